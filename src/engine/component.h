@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/description.h"
 #include "engine/life.h"
 #include "engine/ref.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <memory>
 #include <span>
-#include <unordered_map>
 
 #include "engine/assets.h"
 #include "engine/scenes.h"

@@ -1,6 +1,5 @@
 #include "engine/routine.h"
 
-#include <algorithm>
 #include <iterator>
 
 #include "engine/log.h"

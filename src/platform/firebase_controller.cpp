@@ -1,6 +1,5 @@
 #include "platform/firebase_controller.h"
 
-#include <algorithm>
 #include <cmath>
 #include <deque>
 #include <thread>

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <set>
-#include <string>
 #include <vector>
 
 #include "app/assets/asset_reference.h"

@@ -1,7 +1,6 @@
 #include "server/spell_points.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "backend/shared/rules.h"
 #include "match/spells/spell_tree.h"

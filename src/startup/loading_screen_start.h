@@ -1,7 +1,5 @@
 #pragma once
 
-#include <exception>
-
 #include "startup/game_loader.h"
 
 namespace quintara::startup {

@@ -1,7 +1,5 @@
 #include "startup/log_settings.h"
 
-#include <mutex>
-
 #include "app/services/game_options_service.h"
 #include "backend/exceptions.h"
 #include "core/logging/log_handler.h"

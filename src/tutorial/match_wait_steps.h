@@ -23,8 +23,8 @@ public:
     engine::Routine Execute(TutorialController& controller) override;
 };
 
-class WaitForCastingTutorialStep
-    : public ITutorialStep {  // the local player is casting; he may have begun before this step
+// The local player is casting; he may have begun before this step.
+class WaitForCastingTutorialStep : public ITutorialStep {
 public:
     engine::Routine Execute(TutorialController& controller) override;
 };

@@ -46,8 +46,8 @@ private:
     app::TimerHandle timer;
     int tutorialProgress = 0;  // the highest that was seen
     int runningTutorialId = -1;
-    std::vector<int>
-        closedTutorialIds;  // tutorials that have failed or can't start again during this visit of the menu
+    // Tutorials that have failed or can't start again during this visit of the menu.
+    std::vector<int> closedTutorialIds;
     meta::TutorialState tutorialState;
 };
 

@@ -1,7 +1,5 @@
 #include "tutorial/tutorial_controller.h"
 
-#include <algorithm>
-
 #include "app/services/camera_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"

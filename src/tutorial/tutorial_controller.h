@@ -34,8 +34,8 @@ public:
 
     // For the steps:
     void AttachToCanvas(engine::SceneObject& object);
-    engine::RoutineHandle Run(
-        SharedTutorialStep step);  // runs a step inside of another one, which awaits it with `Finished`
+    // Runs a step inside of another one, which awaits it with `Finished`.
+    engine::RoutineHandle Run(SharedTutorialStep step);
     void SetLocked(TutorialLock lock, bool isLocked);
     virtual bool CanBeAbandoned() const { return false; }  // a match cannot go on without its tutorial
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <limits>
-#include <string>
 #include <vector>
 
 #include "match/engine/card_wave_provider.h"
@@ -35,9 +34,9 @@ struct TutorialLevelDefinition : engine::Asset {
     int levelIndex = 1;
     const match::BotDefinition* opponent = nullptr;
     const ATutorialSequenceDefinition* tutorialSequence = nullptr;
-    std::vector<const match::SpellDefinition*>
-        predefinedPlayerDeck;  // if not empty, used instead of the player's own deck
-    int randomSeed = -2;       // -1: a random one
+    // If not empty, used instead of the player's own deck.
+    std::vector<const match::SpellDefinition*> predefinedPlayerDeck;
+    int randomSeed = -2;  // -1: a random one
     std::vector<match::TutorialWaveVO> predefinedWaves, predefinedBotWaves;
     int spawnSupportCount = 0;
     const match::AArenaProviderDefinition* arenaProvider = nullptr;

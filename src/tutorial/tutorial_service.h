@@ -22,8 +22,8 @@ struct ATutorialSequenceDefinition;
 // Answers other features' questions about the running tutorial. The back key asks it as ui::IGuidedTutorial.
 class TutorialService : public ui::IGuidedTutorial {
 public:
-    bool IsMenuTutorialActive()
-        const;  // also for a match's tutorial, but false while a lesson waits for the player to come back
+    // Also for a match's tutorial, but false while a lesson waits for the player to come back.
+    bool IsMenuTutorialActive() const;
     bool IsGuidedTutorialActive() const override;
     bool IsDialogueTutorialActive() const override;
     bool IsTutorialFinished() const;  // true if no controller exists

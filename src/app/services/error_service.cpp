@@ -1,6 +1,5 @@
 #include "app/services/error_service.h"
 
-#include <algorithm>
 #include <string_view>
 
 #include "app/context/application_signals.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <iterator>
 #include <ranges>
 #include <string>
 #include <vector>

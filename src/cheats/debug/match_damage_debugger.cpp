@@ -1,6 +1,5 @@
 #include "cheats/debug/match_damage_debugger.h"
 
-#include <algorithm>
 #include <ranges>
 
 #include "core/messaging/global_context.h"

@@ -1,6 +1,5 @@
 #include "cheats/debug/match_result_dialog_debugger.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "app/scenes/game_scenes.h"

@@ -4,8 +4,6 @@
 #include "engine/component.h"
 #include "match/engine/match_result.h"
 
-namespace quintara::match {}
-
 namespace quintara::match {
 class GameModeDefinition;
 }

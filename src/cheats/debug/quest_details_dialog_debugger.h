@@ -1,12 +1,9 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "engine/component.h"
 #include "player/map_slots.h"
-
-namespace quintara::player {}
 
 namespace quintara::player {
 class CharacterDefinition;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <vector>
 
 #include "engine/signal.h"
 #include "engine/ui/image.h"

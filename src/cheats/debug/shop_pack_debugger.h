@@ -5,8 +5,6 @@
 #include "engine/component.h"
 #include "meta/shop/packages/package_selectors.h"
 
-namespace quintara::player {}
-
 namespace quintara::player {
 class ShopPackageDefinition;
 }

@@ -8,8 +8,6 @@
 #include "match/spells/owned_spell.h"
 #include "player/hero_spell_tree.h"
 
-namespace quintara::match {}
-
 namespace quintara::match {
 class SpellDetailsCategoryDefinition;
 }

@@ -5,8 +5,6 @@
 #include "engine/component.h"
 
 namespace quintara::match {}
-namespace quintara::player {}
-
 namespace quintara::match {
 class SpellDefinition;
 }

@@ -3,7 +3,6 @@
 #include <concepts>
 #include <source_location>
 #include <string_view>
-#include <utility>
 
 #include "engine/ref.h"
 

@@ -1,7 +1,5 @@
 #include "engine/animation/clip_player.h"
 
-#include <algorithm>
-
 namespace quintara::engine {
 
 void ClipPlayer::Describe(Description<ClipPlayer>& d) {

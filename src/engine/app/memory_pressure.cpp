@@ -1,6 +1,5 @@
 #include "engine/app/memory_pressure.h"
 
-#include <cstdlib>
 #include <fstream>
 #include <string>
 #include <string_view>

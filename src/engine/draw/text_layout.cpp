@@ -1,6 +1,5 @@
 #include "engine/draw/text_layout.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 

@@ -1,7 +1,5 @@
 #include "match/engine/chain_building.h"
 
-#include <algorithm>
-
 #include "core/messaging/global_context.h"
 #include "match/engine/input_signals.h"
 #include "match/engine/match_input.h"

@@ -1,10 +1,11 @@
+#include "match/engine/match_action_service.h"
+
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/bind_signal.h"
 #include "match/engine/chain_building.h"
 #include "match/engine/input_signals.h"
-#include "match/engine/match_action_service.h"
 #include "match/engine/match_bindings.h"
 #include "match/engine/match_clock_services.h"
 #include "match/engine/match_input.h"

@@ -1,9 +1,10 @@
+#include "match/engine/match_clock_services.h"
+
 #include <algorithm>
 
 #include "core/messaging/global_context.h"
 #include "engine/error.h"
 #include "engine/time.h"
-#include "match/engine/match_clock_services.h"
 #include "match/engine/match_signals.h"
 #include "match/engine/match_tick_interval.h"
 

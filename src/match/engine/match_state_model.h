@@ -1,7 +1,6 @@
 #pragma once
 
 #include <optional>
-#include <set>
 
 #include "core/common/anchored_bool.h"
 #include "core/messaging/binding.h"

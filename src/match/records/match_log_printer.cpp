@@ -1,6 +1,5 @@
 #include "match/records/match_log_printer.h"
 
-#include <algorithm>
 #include <fstream>
 
 #include "engine/log.h"

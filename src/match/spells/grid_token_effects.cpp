@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "match/effects/effect_components.h"
 #include "match/engine/match_clock_services.h"

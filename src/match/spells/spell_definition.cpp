@@ -1,3 +1,5 @@
+#include "match/spells/spell_definition.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -10,7 +12,6 @@
 #include "match/spells/player_modifiers.h"
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_chain_info.h"
-#include "match/spells/spell_definition.h"
 #include "match/spells/spell_details.h"
 #include "match/spells/spell_entity.h"
 #include "match/spells/spell_meta_info.h"

@@ -1,7 +1,5 @@
 #include "match/spells/target_selectors.h"
 
-#include <algorithm>
-
 #include "core/messaging/global_context.h"
 #include "match/players/match_randomize_model.h"
 #include "match/players/player_model.h"

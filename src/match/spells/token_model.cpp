@@ -1,3 +1,5 @@
+#include "match/spells/token_model.h"
+
 #include <algorithm>
 
 #include "core/messaging/bind_signal.h"
@@ -9,7 +11,6 @@
 #include "match/spells/spell_bindings.h"
 #include "match/spells/token_definition.h"
 #include "match/spells/token_effect.h"
-#include "match/spells/token_model.h"
 
 namespace quintara::match {
 

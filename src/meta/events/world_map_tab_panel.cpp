@@ -27,7 +27,6 @@ void WorldMapTabPanel::Describe(engine::Description<WorldMapTabPanel>& d) {
 
 void WorldMapTabPanel::InitializeWidget() {
     using D = WorldMapTabPanel;
-    MainDialogTabPanel::InitializeWidget();
     SetBanderole({});  // no banderole: the map and the view of an event use the whole height
     currencyBar = {.isVisible = false};
     auto* const world = worldWidget->Object().Get<engine::Image>();

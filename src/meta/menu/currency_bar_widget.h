@@ -36,8 +36,8 @@ public:
     bool IsVisible() const { return visible; }
     bool IsInteractable() const { return isInteractable; }
 
-    engine::Callback<const player::CurrencyDefinition*>
-        OnCurrencyClicked;  // for soft and hard; the others show a tooltip
+    // For soft and hard; the others show a tooltip.
+    engine::Callback<const player::CurrencyDefinition*> OnCurrencyClicked;
 
 protected:
     void InitializeWidget() override;

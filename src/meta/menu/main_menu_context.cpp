@@ -67,8 +67,8 @@ public:
     explicit MenuAudioConfig(engine::Ref<ui::MenuAudioService> audio) : audio(std::move(audio)) {}
 
     void Bind(core::ContextBinder& binder) override {
-        binder.BindService(
-            std::shared_ptr<ui::MenuAudioService>(std::shared_ptr<void>(), &*audio));  // owned by the scene
+        // Owned by the scene.
+        binder.BindService(std::shared_ptr<ui::MenuAudioService>(std::shared_ptr<void>(), &*audio));
     }
 
 private:

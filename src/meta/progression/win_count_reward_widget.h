@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/animation/animator.h"
 #include "engine/callback_list.h"
 #include "engine/routine.h"

@@ -221,8 +221,8 @@ void RewardsDialog::ShowNextReward() {
     SetState(ERewardPresentationStates::Finished);
     light.HideCurrentReward();
     std::exchange(presentationFinishedCallback, nullptr)();
-    const bool hasNewContext =
-        presentationState != ERewardPresentationStates::Finished;  // the callback may have set a new context
+    // The callback may have set a new context.
+    const bool hasNewContext = presentationState != ERewardPresentationStates::Finished;
     if (closeAfterPresentation && !hasNewContext) RequestClose();
 }
 

@@ -90,8 +90,8 @@ void SequencerController::StartSequencer(std::shared_ptr<Sequencer> sequencer) {
 
 void SequencerController::OnSequencerFinished(Sequencer& sequencer) {
     if (&sequencer != activeSequencer.get()) return;
-    engine::The<engine::Leftovers>().Keep(
-        std::exchange(activeSequencer, nullptr));  // the remaining listeners still need it in this frame
+    // The remaining listeners still need it in this frame.
+    engine::The<engine::Leftovers>().Keep(std::exchange(activeSequencer, nullptr));
     if (sequencerQueue.empty()) return OnSequenceFinished();
     auto next = std::move(sequencerQueue.front());
     sequencerQueue.pop_front();

@@ -14,8 +14,8 @@ class ShopContentService : public core::IService {
 public:
     ShopContentService();
 
-    static player::EShopPackageCategory GetShopCategoryByRewardType(
-        player::ERewardType type);  // the category that sells this type
+    // The category that sells this type.
+    static player::EShopPackageCategory GetShopCategoryByRewardType(player::ERewardType type);
 
     // Also true if the package can't be bought at the moment.
     bool IsHeroPurchasable(const player::CharacterDefinition& hero) const { return purchasableHeroes.contains(&hero); }

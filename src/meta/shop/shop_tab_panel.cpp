@@ -34,7 +34,6 @@ void ShopTabPanel::Describe(engine::Description<ShopTabPanel>& d) {
 
 void ShopTabPanel::InitializeWidget() {
     using D = ShopTabPanel;
-    MainDialogTabPanel::InitializeWidget();
     SetBanderole(ui::BanderoleContext::Titled("label_banderole_shop"));
     GetSignal<UpdateShopPackagesSignal>().AddListener(Bind<&D::UpdateShopPackages>(this));
     GetSignal<UpdateShopPackagesSignal>().AddListener(Bind<&D::OnCollectablesChanged>(this));

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <boost/algorithm/string/trim.hpp>
-#include <cmath>
 
 #include "app/services/error_service.h"
 #include "app/services/random_generator.h"

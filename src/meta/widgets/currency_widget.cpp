@@ -1,7 +1,5 @@
 #include "meta/widgets/currency_widget.h"
 
-#include <cmath>
-
 namespace quintara::meta {
 
 void CurrencyWidget::Describe(engine::Description<CurrencyWidget>& d) {

@@ -58,8 +58,8 @@ public:
     bool IsLocalPlayer() const;
 
     void Update(const backend::BackendClanMember& record);
-    void UpdateRequest(
-        const std::optional<backend::BackendSpellPointRequest>& record);  // without a record, removes the request
+    // Without a record, removes the request.
+    void UpdateRequest(const std::optional<backend::BackendSpellPointRequest>& record);
     backend::BackendClanMember ToBackend() const;
 
     std::string tag;

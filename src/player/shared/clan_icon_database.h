@@ -42,8 +42,8 @@ struct ClanIconStorage {
 struct ClanIconDatabase : engine::Asset {
     static void Describe(engine::Description<ClanIconDatabase>& d);
 
-    ClanIconStorage Collect(
-        const backend::BackendClanIconStorage& earned) const;  // the earned parts and those that all clans have
+    // The earned parts and those that all clans have.
+    ClanIconStorage Collect(const backend::BackendClanIconStorage& earned) const;
 
     // Each returns the part with this id, or the first part if there is none.
     const ColorGradientDefinition& GetGradient(int id) const;

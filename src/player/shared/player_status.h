@@ -53,8 +53,8 @@ public:
     EPlayerStatus Type() const override { return type; }
     ui::SharedText GetText(std::string_view friendTag) const override { return PlainStatusText(type, friendTag); }
 };
-using OfflinePlayerStatus =
-    PlainPlayerStatus<EPlayerStatus::OFFLINE>;  // its text can also say that a version is too old
+// Its text can also say that a version is too old.
+using OfflinePlayerStatus = PlainPlayerStatus<EPlayerStatus::OFFLINE>;
 using MenuPlayerStatus = PlainPlayerStatus<EPlayerStatus::MENU>;
 using DeckbuildingPlayerStatus = PlainPlayerStatus<EPlayerStatus::DECKBUILDING>;
 using ReplayPlayerStatus = PlainPlayerStatus<EPlayerStatus::WATCHING_REPLAY>;

@@ -37,8 +37,8 @@ public:
             return Raise(data);
     }
 
-    engine::Signal<const std::optional<T>&, int>
-        EventSignal;  // passes the content, if any, and the sender's actor number
+    // Passes the content, if any, and the sender's actor number.
+    engine::Signal<const std::optional<T>&, int> EventSignal;
 
 private:
     static constexpr bool isRecord = !std::is_constructible_v<sdk::AnyValue, std::in_place_type_t<T>, T>;

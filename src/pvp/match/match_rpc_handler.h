@@ -2,7 +2,6 @@
 
 #include <deque>
 #include <map>
-#include <string>
 
 #include "core/messaging/binding.h"
 #include "match/engine/turn_handshake.h"

@@ -1,7 +1,5 @@
 #include "pvp/match/network_modules.h"
 
-#include <algorithm>
-
 #include "backend/links.h"
 #include "core/messaging/bind_signal.h"
 #include "match/engine/handshake_model.h"

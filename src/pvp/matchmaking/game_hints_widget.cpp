@@ -22,7 +22,8 @@ void GameHintsWidget::InitializeWidget() {
     if (!continuesSearch) return ShowRandomHint();
     // Finds the widget of the search, because its scene is older.
     const auto* const search = engine::The<engine::SceneSystem>().FindActive<GameHintsWidget>();
-    search&& search != this ? ShowHint(search->activeHintIndex) : Object().SetActive(false);
+    if (!search || search == this) return Object().SetActive(false);
+    ShowHint(search->activeHintIndex);
 }
 
 void GameHintsWidget::ShowRandomHint() {

@@ -1,6 +1,5 @@
 #include "sdk/rooms/room_client.h"
 
-#include <algorithm>
 #include <cmath>
 #include <list>
 #include <map>

@@ -4,7 +4,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "backend/shared/match_records.h"
 #include "backend/shared/room_events.h"

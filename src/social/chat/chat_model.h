@@ -2,7 +2,6 @@
 
 #include <map>
 #include <string>
-#include <utility>
 
 #include "core/messaging/binding.h"
 #include "engine/disposable.h"
@@ -15,8 +14,8 @@ namespace quintara::social {
 class IChatModel : public core::IModel {
 public:
     virtual PhotonChatClient& ChatClient() = 0;
-    virtual player::FriendOnlineStatus GetOnlineStatus(
-        const std::string& tag) const = 0;  // offline when nothing is known
+    // Offline when nothing is known.
+    virtual player::FriendOnlineStatus GetOnlineStatus(const std::string& tag) const = 0;
     virtual IChatChannel& SubscribeToChannel(const std::string& name, const engine::Living& anchor,
                                              int historyLength) = 0;
     virtual void UnsubscribeFromChannel(const std::string& name, const engine::Living& anchor) = 0;

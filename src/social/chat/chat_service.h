@@ -9,7 +9,7 @@
 #include "social/chat/chat_model.h"
 
 namespace quintara::player {
-class User;
+struct User;
 class Friend;
 }
 

@@ -15,7 +15,6 @@ void ClanBannerDialog::Describe(engine::Description<ClanBannerDialog>& d) {
 }
 
 void ClanBannerDialog::InitializeView() {
-    ADialog::InitializeView();
     iconWidget->SetPatternVisible(true);
     randomizeButton->AddListener(Bind(this, [this] {
         RandomizeIcon();
@@ -47,7 +46,6 @@ void ClanBannerDialog::Change(int player::ClanIcon::*part, int id, void (ClanIco
 }
 
 void ClanBannerDialog::OnContextChanged() {
-    ADialog::OnContextChanged();
     if (const auto context = GetContext<ClanBannerDialogContext>()) {
         iconStorage = context->iconStorage;
         emblemSelector->SetEntries(iconStorage.emblems);

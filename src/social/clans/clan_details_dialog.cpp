@@ -143,7 +143,6 @@ void ClanDetailsDialog::Describe(engine::Description<ClanDetailsDialog>& d) {
 }
 
 void ClanDetailsDialog::InitializeView() {
-    ADialog::InitializeView();
     iconWidget->SetPatternVisible(true);
     joinButton->SetLabel(ui::LocalizedText("button_joinClan"));
     leaveButton->SetLabel(ui::LocalizedText("button_leaveClan"));
@@ -156,7 +155,6 @@ void ClanDetailsDialog::InitializeView() {
 }
 
 void ClanDetailsDialog::OnOpen() {
-    ADialog::OnOpen();
     GetSignal<player::ClanUpdatedSignal>().AddListener(Bind<&ClanDetailsDialog::OnClanUpdated>(this));
     GetSignal<ClanLeftSignal>().AddListener(Bind<&ClanDetailsDialog::OnClanLeft>(this));
 }
@@ -164,11 +162,9 @@ void ClanDetailsDialog::OnOpen() {
 void ClanDetailsDialog::OnClose() {
     GetSignal<player::ClanUpdatedSignal>().RemoveListener(Bind<&ClanDetailsDialog::OnClanUpdated>(this));
     GetSignal<ClanLeftSignal>().RemoveListener(Bind<&ClanDetailsDialog::OnClanLeft>(this));
-    ADialog::OnClose();
 }
 
 void ClanDetailsDialog::OnContextChanged() {
-    ADialog::OnContextChanged();
     const auto* const shown = GetContext<ClanDetailsDialogContext>();
     if (!shown) return;
     clan = shown->clan;

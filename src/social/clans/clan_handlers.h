@@ -32,8 +32,8 @@ public:
                                                               bool withIndicator);
 
 private:
-    std::string Refusal(
-        const std::string& clanName) const;  // why the player can't found a clan of that name; empty if he can
+    // Why the player can't found a clan of that name; empty if he can.
+    std::string Refusal(const std::string& clanName) const;
 
     ClanService& clanService;
     bool isCreating = false;

@@ -33,7 +33,6 @@ void ClanModifyDialog::Describe(engine::Description<ClanModifyDialog>& d) {
 }
 
 void ClanModifyDialog::InitializeView() {
-    ADialog::InitializeView();
     const auto states = std::make_shared<meta::ListMultiOptionDataProvider<player::EClanStatus>>(
         [](const player::EClanStatus& status) { return ClanService::GetStatusText(status); });
     states->Options = {player::EClanStatus::Public, player::EClanStatus::Private, player::EClanStatus::Closed};
@@ -55,7 +54,6 @@ void ClanModifyDialog::InitializeView() {
 }
 
 void ClanModifyDialog::OnContextChanged() {
-    ADialog::OnContextChanged();
     const auto* const shown = GetContext<ClanModifyDialogContext>();
     const bool isNew = !shown || !shown->clan;
     ShowMode(isNew);
@@ -94,8 +92,8 @@ void ClanModifyDialog::EditClan(const player::Clan& clan) {
     regionSelector->SelectRegion(player::Database().clanRegionDatabase->GetRegionByCode(clan.regionCode));
     statusToggle->SelectOption(static_cast<int>(clan.status));
     clanNameTxt->SetText(ui::PlayerText(clan.name));
-    requiredScoreToggle->SelectOption(static_cast<int>(std::ranges::find(steps, clan.requiredScore) -
-                                                       steps.begin()));  // an unknown score selects nothing
+    // An unknown score selects nothing.
+    requiredScoreToggle->SelectOption(static_cast<int>(std::ranges::find(steps, clan.requiredScore) - steps.begin()));
     descriptionInputField->SetText(clan.description);
     iconStorage = clan.iconStorage;
     SetIcon(clan.icon);

@@ -134,7 +134,6 @@ void ClanSearchDialog::Describe(engine::Description<ClanSearchDialog>& d) {
 }
 
 void ClanSearchDialog::InitializeView() {
-    ADialog::InitializeView();
     searchButton->SetLabel(ui::LocalizedText("button_search_clanSearchDialog"));
     searchButton->AddListener(Bind<&ClanSearchDialog::OnSearch>(this));
     filterWidget->OnNameEntered().Add(Bind(this, [this](const std::string&) { OnSearch(); }));
@@ -142,10 +141,7 @@ void ClanSearchDialog::InitializeView() {
         [](const player::Clan& clan) { core::GlobalContext::GetSignal<ShowClanDetailsSignal>().Dispatch({clan.tag}); });
 }
 
-void ClanSearchDialog::OnOpen() {
-    ADialog::OnOpen();
-    clanListWidget->SetClans(GetService<ClanService>()->GetCachedSearchResult());
-}
+void ClanSearchDialog::OnOpen() { clanListWidget->SetClans(GetService<ClanService>()->GetCachedSearchResult()); }
 
 // A clan that does not exist any more is dropped from the result when the player taps it.
 void ClanSearchDialog::OnBecomeForeground() {

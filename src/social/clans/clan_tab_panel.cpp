@@ -64,7 +64,6 @@ void ClanTabPanel::Describe(engine::Description<ClanTabPanel>& d) {
 }
 
 void ClanTabPanel::InitializeWidget() {
-    MainDialogTabPanel::InitializeWidget();
     SetBanderole({});
     currencyBar = {.isVisible = false};
     clanBannerWidget->SetPatternVisible(true);

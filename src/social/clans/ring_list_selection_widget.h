@@ -34,7 +34,6 @@ public:
 
 protected:
     void InitializeWidget() override {
-        AWidget::InitializeWidget();
         nextButton->AddListener(engine::Bind(this, [this] { SelectEntry(GetListIndex(selectedIndex - 1), true); }));
         prevButton->AddListener(engine::Bind(this, [this] { SelectEntry(GetListIndex(selectedIndex + 1), true); }));
     }

@@ -3,7 +3,6 @@
 #include <memory>
 #include <string>
 #include <tuple>
-#include <utility>
 
 #include "engine/time.h"
 #include "social/feed/player_feed_events.h"

@@ -113,8 +113,8 @@ void FriendBonusWidget::AnimateTransition(const FriendBonusSnapshot& now) {
 }
 
 engine::Routine FriendBonusWidget::PlayTransition(FriendBonusSnapshot previous, FriendBonusSnapshot now) {
-    const FriendBonusTiers tiers =
-        GetService<FriendBonusService>()->Tiers();  // a copy, as they change with the player's area
+    // A copy, as they change with the player's area.
+    const FriendBonusTiers tiers = GetService<FriendBonusService>()->Tiers();
     Show(previous);
     for (int score = previous.score; score < now.score;) {
         const FriendBonusTier* const tier = rules::NextFriendBonusTier(tiers, score);

@@ -1,7 +1,6 @@
 #include "social/friends/friend_list_widget.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"

@@ -26,8 +26,8 @@ public:
     bool IsConnectedToFacebook() const;
     const std::string& GetFriendVersion() const;  // the version of the local player's game, as friends see it
 
-    std::vector<player::FriendOnlineStatus> GetFriendStates()
-        const;  // like the next ones, in the order of the friend list
+    // Like the next ones, in the order of the friend list.
+    std::vector<player::FriendOnlineStatus> GetFriendStates() const;
     int GetOnlineFriendCount() const;
     std::vector<const player::Friend*> GetFriendsWithStatus(player::EPlayerStatus type) const;
     bool HasFriendsWithStatus(player::EPlayerStatus type) const { return !GetFriendsWithStatus(type).empty(); }

@@ -17,7 +17,7 @@ namespace quintara::meta {
 struct Event;
 }
 namespace quintara::player {
-class User;
+struct User;
 }
 
 // The shared base of the leaderboards of players and of clans.
@@ -136,8 +136,8 @@ private:
     std::vector<player::ELeaderboardType> boards;
     player::ELeaderboardType wanted = player::ELeaderboardType::None;  // the one that the player wants to see
     bool isLoading = false;                                            // the wanted one is not shown yet
-    player::ELeaderboardType requested =
-        player::ELeaderboardType::None;  // the running request; there is only one at a time
+    // The running request; there is only one at a time.
+    player::ELeaderboardType requested = player::ELeaderboardType::None;
 };
 
 }

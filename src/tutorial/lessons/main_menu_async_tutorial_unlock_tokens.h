@@ -30,8 +30,8 @@ struct MainMenuAsyncTutorialUnlockTokens3 : AMainMenuAsyncTutorial {
     bool CanBeSkipped() const override;
 
     const ATutorialSequenceDefinition* unlockTokenRewardSpellTreeTutorial = nullptr;  // must be finished first
-    const ATutorialSequenceDefinition* unlockTokenRewardDialogTutorial =
-        nullptr;  // explains the same; if finished, this one is skipped
+    // Explains the same; if finished, this one is skipped.
+    const ATutorialSequenceDefinition* unlockTokenRewardDialogTutorial = nullptr;
 
 protected:
     std::vector<meta::EMainDialogTabs> GetAllowedTabs() const override;

@@ -36,8 +36,8 @@ static int CountQuests(const User& user, QuestState state) {
         std::ranges::count_if(user.mapSlots, [state](const auto& slot) { return HasQuest(*slot, state); }));
 }
 
-constexpr char remindedOfRewards[] =
-    "tutorial_can_pickup_rewards";  // the highest number of finished quests of which the player was reminded
+// The highest number of finished quests of which the player was reminded.
+constexpr char remindedOfRewards[] = "tutorial_can_pickup_rewards";
 
 bool MainMenuTutorialReminder::CanPlayerPickupQuestRewards(const User& user) {
     return CountQuests(user, QuestState::Finished) >

@@ -12,8 +12,8 @@ namespace quintara::tutorial {
 // at most once in each visit of the menu, until a hero has reached level 2 or the player has a new spell for his deck.
 struct MainMenuTutorialReminder : AMainMenuTutorialSequenceDefinition {
     static void Describe(engine::Description<MainMenuTutorialReminder>& d);
-    static bool CanPlayerPickupQuestRewards(
-        const player::User& user);  // only if there are more than at the last reminder
+    // Only if there are more than at the last reminder.
+    static bool CanPlayerPickupQuestRewards(const player::User& user);
     static bool HasPlayerForgottenQuests(const player::User& user);
     static bool HasPlayerForgottenUpgrades(const player::User& user);
 

@@ -1,7 +1,5 @@
 #include "ui/sound/audio_definitions.h"
 
-#include <algorithm>
-
 #include "core/collections/list_tools.h"
 #include "core/logging/log_manager.h"
 #include "engine/random.h"

@@ -1,7 +1,5 @@
 #include "ui/widgets/scroll_helpers.h"
 
-#include <cmath>
-
 #include "engine/time.h"
 #include "engine/ui/input/input.h"
 #include "engine/world.h"

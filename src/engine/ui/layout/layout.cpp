@@ -1,7 +1,6 @@
 #include "engine/ui/layout/layout.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "engine/log.h"

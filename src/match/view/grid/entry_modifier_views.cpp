@@ -1,7 +1,5 @@
 #include "match/view/grid/entry_modifier_views.h"
 
-#include <algorithm>
-
 #include "match/grid/grid_entry_attachments.h"
 #include "match/view/hear.h"
 

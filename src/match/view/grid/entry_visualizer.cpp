@@ -25,8 +25,8 @@ void AGridEntryVisualizer::SetData(GridEntry* const& newEntry) {
         std::erase(renderers, this);
     }
     entry = newEntry;
-    entry->EventSignal.AddListener(
-        Guarded(this, &AGridEntryVisualizer::OnEntryEvent));  // hears it before the renderers
+    // Hears it before the renderers.
+    entry->EventSignal.AddListener(Guarded(this, &AGridEntryVisualizer::OnEntryEvent));
     for (auto* renderer : renderers) renderer->SetData(entry);
     StopShaking();
     SetAttachment(*entry->Attachment());

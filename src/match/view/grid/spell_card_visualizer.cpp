@@ -28,8 +28,8 @@ static Color RingColorOf(const SpellDefinition& spell) {
 
 void SpellCardVisualizer::SetSpell(const SpellDefinition& spell, const std::function<Sprite()>& backgroundSelector) {
     const auto& material = spell.visuals.iconMaterial;
-    spellIcon->Object().name =
-        std::filesystem::path(spell.Path()).filename();  // test scripts find the card by this name
+    // Test scripts find the card by this name.
+    spellIcon->Object().name = std::filesystem::path(spell.Path()).filename();
     spellIcon->SetSprite(spell.visuals.icon);
     spellIcon->SetMaterial(material.empty() ? nullptr
                                             : &engine::The<engine::Assets>().Load<engine::Material>(material));

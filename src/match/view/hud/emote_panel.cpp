@@ -59,7 +59,6 @@ void MatchEmoteSelectionWidget::Describe(engine::Description<MatchEmoteSelection
 }
 
 void MatchEmoteSelectionWidget::InitializeWidget() {
-    AWidget::InitializeWidget();
     toggleButton->OnClick.Add(Bind<&MatchEmoteSelectionWidget::OnTogglePanel>(this));
     muteButton->OnClick.Add(Bind<&MatchEmoteSelectionWidget::OnToggleMute>(this));
     const player::Hero* const hero = GetModel<player::IGameState>()->User()->heroStorage.ActiveHero();
@@ -105,7 +104,6 @@ void MatchEmoteSelectionButton::Describe(engine::Description<MatchEmoteSelection
 }
 
 void MatchEmoteSelectionButton::InitializeWidget() {
-    AWidget::InitializeWidget();
     Hear<MatchEmoteVisibilityChangedSignal>(this, &MatchEmoteSelectionButton::UpdateEmoteVisibility);
     UpdateEmoteVisibility(GetService<MatchEmoteService>()->showEmotes);
 }

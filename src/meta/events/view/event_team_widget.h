@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "meta/events/game_event_definition.h"
 #include "meta/events/game_event_state.h"

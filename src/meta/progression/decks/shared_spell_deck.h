@@ -15,8 +15,8 @@ namespace quintara::meta {
 // A hero's deck that one player shows to others. It can come from any client, so the hero, the spells and their levels
 // must be validated.
 struct SharedSpellDeck {
-    static SharedSpellDeck FromHero(
-        const player::Hero& hero);  // the active deck; this and the next only take the local player's heroes
+    // The active deck; this and the next only take the local player's heroes.
+    static SharedSpellDeck FromHero(const player::Hero& hero);
     static SharedSpellDeck FromHeroDeck(const player::HeroSpellDeck& deck);
     static SharedSpellDeck FromProfile(const player::IPlayerProfile& profile);
 

@@ -28,7 +28,6 @@ void HeroSelectionTabPanel::Describe(engine::Description<HeroSelectionTabPanel>&
 }
 
 void HeroSelectionTabPanel::InitializeWidget() {
-    MainDialogTabPanel::InitializeWidget();
     heroList->SetCallbacks({
         .activate = engine::Bind<&HeroSelectionTabPanel::OnActivateHero>(this),
         .showSpellTree = [](player::Hero& hero) { ui::OpenDialog(std::make_shared<SpellTreeDialogContext>(hero)); },

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/animation/animator.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/awidget.h"

@@ -15,7 +15,6 @@ void SpellDetailsEntryWidget::Describe(engine::Description<SpellDetailsEntryWidg
 }
 
 void SpellDetailsEntryWidget::InitializeWidget() {
-    AWidget::InitializeWidget();
     infoButton->OnClick.Add(
         engine::Bind(this, [this] { Delegate->OnShowDetails(PlaceOf(infoButton->GetTransform()), *details); }));
 }

@@ -40,7 +40,6 @@ static void ShowOtherRequest() {
 }
 
 void SpellSharingRequestWidget::InitializeWidget() {
-    AWidget::InitializeWidget();
     requestButton->AddListener(Bind<&SpellSharingRequestWidget::OnRequest>(this));
     collectButton->AddListener(Bind<&SpellSharingRequestWidget::OnCollect>(this));
     otherRequestButton->AddListener(&ShowOtherRequest);

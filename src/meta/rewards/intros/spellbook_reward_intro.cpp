@@ -32,8 +32,8 @@ void SpellbookRewardIntro::Setup(ui::SharedText title, const SpellbookDefinition
     spellbookAnimator.emplace(book, *assetContainer);
     if (!openAutomatically) spellbookAnimator->RegisterSpawnListener(engine::Bind<&D::OnSpellbookSpawned>(this));
     spellbookAnimator->RegisterOpenListener(engine::Bind<&D::OnSpellbookOpened>(this));
-    spellbookAnimator->SetFailCallback(
-        engine::Bind<&D::OnSpellbookOpened>(this));  // otherwise the intro would wait forever
+    // Otherwise the intro would wait forever.
+    spellbookAnimator->SetFailCallback(engine::Bind<&D::OnSpellbookOpened>(this));
     spellbookAnimator->RegisterShakeListener(engine::Bind<&D::OnShake>(this));
 }
 

@@ -79,8 +79,8 @@ void SpellPointRewardSummaryWidget::InitializeWidget() {
 }
 
 void SpellPointRewardSummaryWidget::ShowRewards() {
-    const std::size_t fewest =
-        IsConversionAllowed() ? 1 : 2;  // the player has just seen a single card, so it needs no summary
+    // The player has just seen a single card, so it needs no summary.
+    const std::size_t fewest = IsConversionAllowed() ? 1 : 2;
     if (rewardQueue.size() < fewest) return Finish();
     const auto service = GetService<SpellConversionService>();
     for (const auto& item : rewardQueue) {

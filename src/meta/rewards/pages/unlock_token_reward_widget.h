@@ -15,8 +15,8 @@ class UnlockTokenRewardWidget : public CurrenciesRewardWidget {
 public:
     static void Describe(engine::Description<UnlockTokenRewardWidget>& d);
 
-    void SetConversionRequest(
-        const player::SpellConversionRequest& request);  // must be called before the widget is shown
+    // Must be called before the widget is shown.
+    void SetConversionRequest(const player::SpellConversionRequest& request);
     void Step() override;
 
 protected:

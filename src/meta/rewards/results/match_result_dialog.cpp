@@ -77,8 +77,8 @@ void MatchResultDialog::OnClose() {
     StopAllRoutines();
     overduePanel->Object().SetActive(false);
     if (const auto widget = std::exchange(resultWidget, nullptr)) engine::Destroy(&widget->Object());
-    std::exchange(reward, {})
-        .Done(engine::Bind<&ScheduleMatchTransitions>());  // also works if the reward arrives later
+    // Also works if the reward arrives later.
+    std::exchange(reward, {}).Done(engine::Bind<&ScheduleMatchTransitions>());
 }
 
 void MatchResultDialog::OnBackButtonPressed() {

@@ -25,8 +25,8 @@ public:
 
     engine::CallbackList<> OnPlaybackStarted;
     engine::CallbackList<EAdResults> OnPlaybackFinished;
-    engine::CallbackList<const AdPlaybackError&>
-        OnErrorOccured;  // called before `OnPlaybackFinished` with ErrorOccured
+    // Called before `OnPlaybackFinished` with ErrorOccured.
+    engine::CallbackList<const AdPlaybackError&> OnErrorOccured;
 
 private:
     void OnVideoOpened() { Clear(silenceTimer); }

@@ -30,8 +30,8 @@ public:
 
     std::shared_ptr<IRewardIntroFactory> introFactory;  // of RewardsDialog; may be null
 
-    engine::CallbackList<EAdResults, std::shared_ptr<player::Reward>>
-        OnDone;  // called once; the reward is null if there is none
+    // Called once; the reward is null if there is none.
+    engine::CallbackList<EAdResults, std::shared_ptr<player::Reward>> OnDone;
 
 private:
     void OnPlaybackFinished(EAdResults result);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "meta/shop/offers/promo_popup_service.h"
 #include "meta/shop/packages/spellbook_details_dialog.h"
 #include "meta/shop/packs/pack_element_builder.h"

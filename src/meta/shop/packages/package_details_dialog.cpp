@@ -41,8 +41,8 @@ void APackageDetailsDialog::UpdateCost() {
 void APackageDetailsDialog::OnBuyClicked() {
     const auto* const context = GetContext<PackageDetailsContext>();
     if (context)
-        GetSignal<BuyShopPackageSignal>().Dispatch(
-            ShopPurchaseRequest(context->purchase));  // this may close the dialog
+        // This may close the dialog.
+        GetSignal<BuyShopPackageSignal>().Dispatch(ShopPurchaseRequest(context->purchase));
     RequestClose();
 }
 

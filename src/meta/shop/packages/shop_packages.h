@@ -60,8 +60,8 @@ enum class EShopPurchaseLocation { Shop, EventPassDialog, PromoDialog };
 struct ShopPurchaseRequest {
     SharedPackage package;
     EShopPurchaseLocation location = EShopPurchaseLocation::Shop;
-    bool forceRewardDialog =
-        false;  // true: currencies are also shown in the rewards dialog instead of flying to their counter
+    // True: currencies are also shown in the rewards dialog instead of flying to their counter.
+    bool forceRewardDialog = false;
 };
 
 struct ShopPurchaseResult {

@@ -3,9 +3,7 @@
 #include <concepts>
 #include <functional>
 #include <map>
-#include <memory>
 #include <string>
-#include <variant>
 #include <vector>
 
 #include "engine/assets.h"

@@ -78,7 +78,6 @@ AreaBossWidget& MapTabPanel::GetAreaBossWidget() const { return *areaBossWidget;
 WinCountRewardWidget& MapTabPanel::WinCountWidget() const { return *winCountWidget; }
 
 void MapTabPanel::InitializeWidget() {
-    MainDialogTabPanel::InitializeWidget();
     interactionController.emplace(*worldWidget, *areaBossWidget);
     ui::Hide(*areaBossWidget, true);
     ListenToUser();

@@ -10,7 +10,7 @@
 #include "ui/localization/localized_text.h"
 
 namespace quintara::player {
-class User;
+struct User;
 class Clan;
 }
 

@@ -108,8 +108,8 @@ void ClanLogEmoteSelectionDialog::OnContextChanged() {
     std::vector<const EmoteDefinition*> emotes;
     for (const auto& hero : player::LocalUser().heroStorage.GetHeroes()) {
         for (const player::Emote& emote : hero->emoteStorage.GetEmotes()) {
-            const bool isKnown =
-                std::ranges::count(emotes, emote.definition) > 0;  // several heroes can have the same emote
+            // Several heroes can have the same emote.
+            const bool isKnown = std::ranges::count(emotes, emote.definition) > 0;
             if (emote.isUnlocked && !isKnown) emotes.push_back(emote.definition);
         }
     }

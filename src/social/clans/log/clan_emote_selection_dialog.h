@@ -31,8 +31,8 @@ public:
     static void Describe(engine::Description<EmoteCellRenderer>& d);
 
     engine::Callback<const player::EmoteDefinition&> clickDelegate;
-    engine::Callback<player::EEmoteCategory, bool>
-        visibilityDelegate;  // called when an emote becomes visible or invisible
+    // Called when an emote becomes visible or invisible.
+    engine::Callback<player::EEmoteCategory, bool> visibilityDelegate;
 
 protected:
     void InitializeWidget() override;

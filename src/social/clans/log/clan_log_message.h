@@ -3,7 +3,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <variant>
 #include <vector>
 
@@ -71,8 +70,8 @@ struct TextClanLogMessage {
 
     int memberLevel = 0;  // of the sender
     std::string message;
-    std::vector<std::shared_ptr<const ClanLogMessage>>
-        parts;  // the texts that `ClanLog` has joined to this entry, oldest first
+    // The texts that `ClanLog` has joined to this entry, oldest first.
+    std::vector<std::shared_ptr<const ClanLogMessage>> parts;
 };
 
 struct EmoteClanLogMessage {

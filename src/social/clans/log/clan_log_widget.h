@@ -23,8 +23,8 @@ public:
     void SetLog(ClanLog& newLog);                 // existing entries count as read
     void SetVisible(bool value);                  // whether the player can see the widget
     void JumpToNewest() { jumpToNewest = true; }  // takes effect when it is next shown
-    void SetCollectableRequests(
-        int count);  // above 0, a button leads to the player's own request if that is out of view
+    // Above 0, a button leads to the player's own request if that is out of view.
+    void SetCollectableRequests(int count);
 
     int NewMessageCounter() const { return newMessageCounter; }
     engine::CallbackList<> OnNotificationCountChanged;
