@@ -56,7 +56,7 @@ void AdPresentationDialog::InitializeView() {
     whenEntered("Outro Show", Bind<&CelestialAnimator::PlayOutro>(celestial.Get()));
     whenEntered("Outro Idle", Bind<&AdPresentationDialog::FinishPresentation>(this));
     whenEntered("Outro Hide", Bind<&CelestialAnimator::Hide>(celestial.Get()));
-    whenEntered("Closed", Bind<&AdPresentationDialog::OnHidden>(this));
+    whenEntered("Closed", Bind<&AdPresentationDialog::RequestClose>(this));
     for (const auto& button : errorConfirmButtons) {
         button->AddListener(Bind<&AdPresentationDialog::FinishPresentation>(this));
     }
@@ -78,6 +78,7 @@ void AdPresentationDialog::OnOpen() {
 void AdPresentationDialog::OnClose() {
     SetAudioEnabled(*this, true);
     animator->Rebind();
+    celestial->HideInstantly();
     if (const auto closed = std::exchange(presenter, nullptr)) closed->FinishHiding();
 }
 
@@ -102,19 +103,15 @@ void AdPresentationDialog::ShowError(const std::string& textKey) {
     animator->SetTrigger("ShowError");
 }
 
+// The presenter may close this dialog, which drops its own reference to it.
 void AdPresentationDialog::FinishPresentation() {
-    if (presenter) presenter->FinishPresentation();
+    if (const auto finished = presenter) finished->FinishPresentation();
 }
 
+// The animator would close the dialog one frame late, after the rewards dialog in front of it has gone.
 void AdPresentationDialog::Hide(bool isAnimated) {
-    animator->SetBool("HideOutro", isAnimated);
+    if (!isAnimated) return RequestClose();
     animator->SetBool("IsVisible", false);
-    if (!isAnimated) celestial->HideInstantly();
-}
-
-void AdPresentationDialog::OnHidden() {
-    celestial->HideInstantly();
-    RequestClose();
 }
 
 }

@@ -26,7 +26,7 @@ struct AdPresentationDialogContext : ui::DialogContext<AdPresentationDialog> {
 
 // The stage around a video. The animator leads from "Intro" to "Show Ad", where the video plays, and from there with
 // the trigger "AdFinished" through "Outro Show" to "Outro Idle", or with "ShowError" to the error panel. Without
-// "IsVisible" it ends in "Closed", with "HideOutro" through "Outro Hide".
+// "IsVisible" it leads through "Outro Hide" to "Closed".
 class AdPresentationDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<AdPresentationDialog>& d);
@@ -44,7 +44,6 @@ private:
     void ShowError(const std::string& textKey);
     void FinishPresentation();
     void Hide(bool isAnimated);
-    void OnHidden();
 
     engine::Ref<engine::Animator> animator;
     engine::Ref<CelestialAnimator> celestial;

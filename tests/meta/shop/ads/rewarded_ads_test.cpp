@@ -1,6 +1,7 @@
 #include "sdk/rewarded_ads.h"
 #include "engine/ui/input/button.h"
 #include "meta/rewards/rewards_dialog.h"
+#include "meta/shop/ads/ad_presentation_dialog.h"
 #include "meta/shop/ads/ad_reward_presenter.h"
 #include "meta/shop/ads/ad_service.h"
 #include "platform/platform_world.h"
@@ -66,6 +67,10 @@ TEST_F(RewardedAdsTest, AWatchedAdPaysOnceAndShowsItsReward) {
     answer.Resolve(std::make_shared<player::Reward>());
     devices.Frames(10);
     EXPECT_TRUE(controller->IsDialogOpen<RewardsDialog>());
+    core::GlobalContext::GetSignal<ui::DialogClosedSignal>().AddListener([this](engine::TypeKey dialog) {
+        EXPECT_FALSE(dialog == engine::TypeKey::Of<RewardsDialog>() && controller->IsDialogOpen<AdPresentationDialog>())
+            << "the ad's screen is seen again";
+    });
     for (int taps = 0; taps < 8 && controller->IsDialogOpen<RewardsDialog>(); ++taps) Back();
     EXPECT_EQ(results, "Succeeded with reward ");
     EXPECT_THAT(controller->GetOpenDialogs(), testing::IsEmpty());
