@@ -48,6 +48,10 @@ bool IsForeignBattleRequest(const ClanLogMessage& message) {
 
 ui::SharedText ChallengeMessage() { return LocalizedText("label_notification_challenge_message_clan"); }
 
+void WithdrawChallenge() {
+    GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(ui::NotificationId(ChallengeMessage()));
+}
+
 }
 
 void ClanTabPanel::Views::Describe(engine::Description<Views>& d) {
@@ -88,6 +92,7 @@ void ClanTabPanel::InitializeWidget() {
         Bind(this, [this](const auto&) { UpdateOnlineCount(); }));
     GetService<ClanChatService>()->clanLog.MessageAddedEvent.Add(Bind<&ClanTabPanel::OnMessageAdded>(this));
     GetService<ClanChatService>()->clanLog.MessageRemovedEvent.Add(Bind<&ClanTabPanel::OnMessageRemoved>(this));
+    GetService<ClanChatService>()->clanLog.ClearedEvent.Add(Bind(this, [] { WithdrawChallenge(); }));
     clanLogWidget->SetLog(GetService<ClanChatService>()->clanLog);
     UpdateUI();
 }
@@ -196,8 +201,7 @@ void ClanTabPanel::OnMessageAdded(const std::shared_ptr<ClanLogMessage>& message
 }
 
 void ClanTabPanel::OnMessageRemoved(const std::shared_ptr<ClanLogMessage>& message) {
-    if (!IsForeignBattleRequest(*message)) return;
-    GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(ui::NotificationId(ChallengeMessage()));
+    if (IsForeignBattleRequest(*message)) WithdrawChallenge();
 }
 
 }

@@ -7,6 +7,7 @@
 #include "social/clans/log/clan_chat_service.h"
 #include "social/clans/log/clan_log_widget.h"
 #include "social/clans/sample_clan.h"
+#include "ui/dialogs/notification_signals.h"
 
 namespace quintara::social {
 namespace {
@@ -93,6 +94,22 @@ TEST_F(ClanTabTest, TheLogStaysWhereThePlayerReads) {
     write();
     EXPECT_EQ(log.NewMessageCounter(), 0);
     EXPECT_EQ(log.Scroller().ScrollRect().NormalizedPosition().y, 0);
+}
+
+TEST_F(ClanTabTest, AChallengeEndsWithTheMembership) {
+    const auto clan = MakeSampleClan(2);
+    std::vector<int> shown, withdrawn;
+    core::GlobalContext::GetSignal<ui::ShowIngameNotificationSignal>().AddListener(
+        [&](const auto& banner) { shown.push_back(ui::NotificationId(banner.messageText)); });
+    core::GlobalContext::GetSignal<ui::CancelIngameNotificationSignal>().AddListener(
+        [&](int id) { withdrawn.push_back(id); });
+    ClanLog& log = core::GlobalContext::GetService<ClanChatService>()->clanLog;
+    const auto member = clan->memberStorage.GetClanMember("MATE1");
+    log.AddMessage(SharedClanLogMessage(
+        new ClanLogMessage{{{}, member->tag, member->Name()}, BattleRequestClanLogMessage{member}}));
+    EXPECT_THAT(shown, testing::SizeIs(1));
+    log.Clear();
+    EXPECT_EQ(withdrawn, shown);
 }
 
 TEST_F(ClanTabTest, LosesATextInTheFrameInWhichItsAgeIsDue) {
