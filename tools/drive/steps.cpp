@@ -230,16 +230,23 @@ void PrintLook(Playtest& playtest, const std::string& text) {
     std::fputs((text.empty() ? Look(playtest) : Sight().Places(Unquoted(text))).c_str(), stdout);
 }
 
-void Picture(Playtest& playtest, const std::string& file) {
-    playtest.Pass(engine::headlessFrameTime);
+// While it exists, the current device draws its frames into it.
+struct ScreenCapture {
+    ScreenCapture() { stage.SetPainter(&painter); }
+    ~ScreenCapture() { stage.SetPainter(nullptr); }
+
+    engine::Stage& stage = The<engine::Stage>();
     engine::Painter painter;
-    auto& stage = The<engine::Stage>();
-    stage.SetPainter(&painter);
-    stage.Draw();
-    stage.Draw();  // texts are only sharp when they are drawn twice at the same position
-    stage.SetPainter(nullptr);
+};
+
+// Texts are only sharp when they are drawn twice at the same position. Only a frame draws what a player sees: after its
+// end, a new scene may already be there that has not started yet.
+void Picture(Playtest& playtest, const std::string& file) {
+    ScreenCapture capture;
+    capture.stage.Draw();  // the only time on a device that sleeps
+    playtest.Pass(engine::headlessFrameTime);
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
-    painter.Pixels().SavePng(file);
+    capture.painter.Pixels().SavePng(file);
 }
 
 void PlayAtRandom(Playtest& playtest, const std::string& text) {
