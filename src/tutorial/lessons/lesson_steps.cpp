@@ -84,11 +84,11 @@ bool IsSpellTreeAtRest() {
 
 void UnlockMainDialog(TutorialController& controller) { controller.SetLocked(MainDialogInteraction, false); }
 
-TutorialSteps ShowTab(EMainDialogTabs tab, bool playSound) {
+TutorialSteps ShowTab(EMainDialogTabs tab) {
     TutorialSteps steps;
     steps.Unlock(MainDialogScrolling);  // `ShowTab` does nothing while this is locked
-    steps.Do([tab, playSound] {
-        if (auto* const dialog = FindMainDialog()) dialog->ShowTab(tab, playSound);
+    steps.Do([tab] {
+        if (auto* const dialog = FindMainDialog()) dialog->ShowTab(tab, false);
     });
     steps.Lock(MainDialogScrolling);
     return steps;
@@ -163,7 +163,7 @@ TutorialSteps CollectFreePackage(std::string hint,
         GuidedUi{.targets = {TabButton(EMainDialogTabs::Shop)}, .onOpen = UnlockMainDialog});
     steps.Unlock(MainDialogDragging);  // `ShowTab` does nothing while this is locked
     steps.Do([] {
-        if (auto* const dialog = FindMainDialog()) dialog->ShowTab(EMainDialogTabs::Shop, true);
+        if (auto* const dialog = FindMainDialog()) dialog->ShowTab(EMainDialogTabs::Shop, false);
     });
     steps.Lock(MainDialogDragging);
     steps.Lock(ShopUpdates);

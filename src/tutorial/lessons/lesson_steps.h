@@ -31,8 +31,9 @@ void SpellTreeInteraction(const engine::Living& anchor, bool isLocked);  // a Tu
 bool IsSpellTreeOpen();
 bool IsSpellTreeAtRest();  // true if no upgrade is being shown, or if the spell tree is closed
 
-// Switches to the tab. Before and after, the player cannot change the tab himself.
-TutorialSteps ShowTab(meta::EMainDialogTabs tab, bool playSound = true);
+// Switches to the tab whose button the player has just tapped, which made the sound. Before and after, he cannot change
+// the tab himself.
+TutorialSteps ShowTab(meta::EMainDialogTabs tab);
 
 // Asks the player to open the tab of the heroes, and scrolls the list to the hero.
 TutorialSteps LeadToHero(const player::CharacterDefinition* character = nullptr);

@@ -113,7 +113,7 @@ TutorialSteps MainMenuTutorialUpgradeSpell::GetTutorialSteps() const {
         GuidedUi{.targets = {TabButton(EMainDialogTabs::Map)},
                  .onClose = [](Controller& controller) { controller.SetLocked(MainDialogInteraction, true); },
                  .inputDelay = 0.1f});
-    steps.Add(ShowTab(EMainDialogTabs::Map, false));
+    steps.Add(ShowTab(EMainDialogTabs::Map));
     steps.Add(MainMenuTutorialFirstFight::ShowFightButton(0.1f));
     steps.Unlock(MainDialogScrolling);
     return steps;
