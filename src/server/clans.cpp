@@ -9,6 +9,7 @@
 #include "engine/unicode.h"
 #include "player/shared/clan_icon_database.h"
 #include "server/economy.h"
+#include "server/game_events.h"
 #include "server/settings.h"
 #include "server/timers.h"
 #include "server/users.h"
@@ -135,6 +136,7 @@ void Enter(Call& call, Account& account, const Clan& clan, int level) {
 void Leave(Call& call, Account& account) {
     BackendRewardResult untold;
     PayRequestedPoints(call, account, untold);
+    LeaveEventTeams(call, account, meta::ETeamType::CLAN);
     const std::string tag = std::exchange(account.clan.tag, "");
     account.clan.level = 0;
     account.clan.lastTag = tag;

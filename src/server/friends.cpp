@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/secrets.h"
+#include "server/game_events.h"
 #include "server/timers.h"
 #include "server/users.h"
 
@@ -52,6 +53,9 @@ decltype(routes.addFriend)::Answer AddFriend(Call& call, const BackendFriendRequ
 BackendUser RemoveFriend(Call& call, const BackendString& body) {
     Account& account = call.Caller();
     account.identity.friendToken = NewFriendToken();
+    for (Account* const player : {&account, call.FindByTag(body.value)}) {
+        if (player) LeaveEventTeams(call, *player, meta::ETeamType::FRIENDS);
+    }
     call.store.Run("DELETE FROM friends WHERE (player = ?1 AND friend = ?2) OR (player = ?2 AND friend = ?1)",
                    {account.tag, body.value});
     return ToBackendUser(call, account);

@@ -43,6 +43,12 @@ const GameEventDefinition& DefinitionOf(const player::GameDatabase& database, co
     return *definition;
 }
 
+// The name under which `event_scores` has what a team keeps from its former members. Empty for teams that keep nothing.
+std::string TeamOf(const Account& account, ETeamType type) {
+    if (type == ETeamType::CLAN) return account.clan.tag;
+    return type == ETeamType::LOCAL ? account.identity.country : "";
+}
+
 // One player's participation in one round of a game event.
 class PlayedEvent {
 public:
@@ -94,8 +100,10 @@ EventProgress& PlayedEvent::FindOrAddProgress() {
 void PlayedEvent::AddScore(int score) {
     progress.score = rules::Sum(progress.score, score);
     if (definition.teamType == ETeamType::PLAYER) return;
-    call.store.Run("INSERT OR REPLACE INTO event_scores (event, account, score) VALUES (?, ?, ?)",
-                   {uid, account.id, progress.score});
+    call.store.Run(
+        "INSERT INTO event_scores (event, account, score) VALUES (?, ?, ?)"
+        " ON CONFLICT DO UPDATE SET score = score + excluded.score",
+        {uid, account.id, score});
 }
 
 void PlayedEvent::ReduceLimitation() {
@@ -116,7 +124,9 @@ SerializedGameEventState PlayedEvent::Progress() const {
                                    isDaily ? (hasPlayedToday ? untilTomorrow : 0)
                                            : (progress.nextLifeAt ? TimeLeft(call, *progress.nextLifeAt) : 0)}
             .CollectParameters();
-    if (definition.teamType != ETeamType::PLAYER)
+    const bool isAlone = definition.teamType == ETeamType::PLAYER ||
+                         (definition.teamType == ETeamType::CLAN && account.clan.tag.empty());
+    if (!isAlone)
         WriteTeam(state);
     else if (progress.score > 0)
         state.members = {{account.tag, account.identity.name, progress.score}};
@@ -124,8 +134,13 @@ SerializedGameEventState PlayedEvent::Progress() const {
 }
 
 void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
-    state.score = 0;
-    int ownRank = 0, banned = 0;  // banned players score for the team, but are not listed
+    const std::int64_t left =
+        call.store
+            .Run("SELECT coalesce(sum(score), 0) FROM event_scores WHERE event = ? AND account = ?",
+                 {uid, TeamOf(account, definition.teamType)})[0]
+            .Number(0);
+    std::int64_t total = left;
+    int ownScore = 0, ownRank = 0, banned = 0;  // banned players score for the team, but are not listed
     for (const Store::Row& row :
          call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), place.score, total, rank,"
                         " document ->> '$.identity.isBanned' FROM"
@@ -138,16 +153,18 @@ void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
                         " JOIN accounts ON id = account WHERE rank <= ?5 OR tag = ?2",
                         {uid, account.tag, engine::EnumName(definition.teamType), account.clan.tag, listedMembers,
                          account.identity.country})) {
-        state.score = rules::Saturated(row.Number(3));
-        if (row.Text(0) == account.tag)
+        total = left + row.Number(3);
+        if (row.Text(0) == account.tag) {
+            ownScore = rules::Saturated(row.Number(2));
             ownRank = static_cast<int>(row.Number(4));
-        else if (row.Number(5))
+        } else if (row.Number(5)) {
             ++banned;
-        else
+        } else {
             state.members.push_back({row.Text(0), row.Text(1), rules::Saturated(row.Number(2))});
+        }
     }
-    if (progress.score > 0)
-        state.members.push_back({account.tag, account.identity.name, progress.score, ownRank - banned});
+    if (ownScore > 0) state.members.push_back({account.tag, account.identity.name, ownScore, ownRank - banned});
+    state.score = std::max(progress.score, rules::Saturated(total));
 }
 
 std::optional<Round> FindGameEvent(const Call& call, const Account& account, const Entry& entry) {
@@ -304,6 +321,24 @@ std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
     }
     for (const std::string& uid : done) account.gameEvents.erase(uid);
     return messages;
+}
+
+void LeaveEventTeams(Call& call, Account& account, ETeamType type) {
+    for (const Entry& entry : Schedule().entries) {
+        if (entry.eventType != "GameEvent" || DefinitionOf(call.database, entry).teamType != type) continue;
+        for (auto& [uid, progress] : account.gameEvents) {
+            if (progress.eventId != entry.eventId) continue;
+            progress.score = PlayedEvent(call, account, entry, uid).State().ReachedScore();
+        }
+        const std::string team = TeamOf(account, type), rounds = entry.eventId + "-*";
+        if (team.empty()) continue;
+        call.store.Run(
+            "INSERT INTO event_scores (event, account, score)"
+            " SELECT event, ?, score FROM event_scores WHERE account = ? AND event GLOB ?"
+            " ON CONFLICT DO UPDATE SET score = score + excluded.score",
+            {team, account.id, rounds});
+        call.store.Run("DELETE FROM event_scores WHERE account = ? AND event GLOB ?", {account.id, rounds});
+    }
 }
 
 BackendEvent RaiseEventScore(Call& call, const std::string& eventId, int score) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "meta/events/game_event_definition.h"
 #include "player/shared/game_action.h"
 #include "server/call.h"
 #include "server/schedule.h"
@@ -12,6 +13,10 @@ backend::BackendEvent ToGameEvent(Call& call, Account& account, const Round& rou
 
 // Counts a player's action for all running game events.
 void ScoreAction(Call& call, Account& account, const player::GameAction& action);
+
+// Must be called before the player leaves his team for events of this type, such as his clan. What the team has reached
+// stays reached for him, so he can still collect its rewards. What he has scored stays with the team.
+void LeaveEventTeams(Call& call, Account& account, meta::ETeamType type);
 
 // Uncollected rewards of past events are offered as messages. The message id is the round's uid.
 std::vector<backend::BackendUserMessage> EventMessages(Call& call, Account& account);

@@ -83,7 +83,8 @@ static constexpr const char* migrations[] = {
     CREATE INDEX season_winners ON season_places (season) WHERE place = 1;
     )",
     R"(
-    -- What each player has scored in one round of an event that a team plays.
+    -- What each player has scored in one round of an event that a team plays. In place of an account, a clan's tag or a
+    -- country stands for the players who have left that team.
     CREATE TABLE event_scores (
         event TEXT NOT NULL, account TEXT NOT NULL, score INTEGER NOT NULL, PRIMARY KEY (event, account)) WITHOUT ROWID;
     )",

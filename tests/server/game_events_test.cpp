@@ -19,7 +19,10 @@ struct GameEvents : PlayerFixture {
         for (int area = 0; area < 2; ++area) Cheat("nextArea");
     }
 
-    std::vector<backend::BackendEvent> All() { return client.Send(routes.getActiveEvents, {{"GameEvent"}})->value; }
+    static std::vector<backend::BackendEvent> AllOf(TestClient& player) {
+        return player.Send(routes.getActiveEvents, {{"GameEvent"}})->value;
+    }
+    std::vector<backend::BackendEvent> All() { return AllOf(client); }
     bool IsRunning(const std::string& eventId) {
         return std::ranges::any_of(All(), [&](const auto& event) {
             return event.eventId == eventId && event.leftScheduleTime <= 0 && event.leftRunningTime > 0;
@@ -39,12 +42,13 @@ struct GameEvents : PlayerFixture {
         }
         return state;
     }
-    SerializedGameEventState State(const std::string& eventId) {
-        for (const auto& event : All()) {
+    static SerializedGameEventState State(const std::string& eventId, TestClient& player) {
+        for (const auto& event : AllOf(player)) {
             if (event.eventId == eventId) return StateOf(event);
         }
         return {.score = -1};
     }
+    SerializedGameEventState State(const std::string& eventId) { return State(eventId, client); }
     void Score(const GameAction& action) {
         Edit([&](Call& call, Account& account) { ScoreAction(call, account, action); });
     }
@@ -213,19 +217,92 @@ TEST_F(GameEvents, AddUpTheScoreOfATeam) {
         const char* eventId;
         GameAction action;
         int scoreAlone, scoreTogether;
-    } cases[] = {{"lantern_regatta", GameAction::Match(0, match::EMatchResults::Victory, 0), 10, 10},
+    } cases[] = {{"lantern_regatta", GameAction::Match(0, match::EMatchResults::Victory, 0), 10, 15},
+                 // What the other player has scored in his former country stays there.
                  {"quicksand_cup", GameAction::Match(15, match::EMatchResults::Victory, 0), 3, 6},
-                 {"golden_harvest", GameAction::CurrencyEarned(player::ECurrency::SOFT, 7), 7, 14},
-                 {"star_vigil", {player::EGameActionType::LOGIN, 1}, 1, 2}};
+                 {"golden_harvest", GameAction::CurrencyEarned(player::ECurrency::SOFT, 7), 7, 21},
+                 {"star_vigil", {player::EGameActionType::LOGIN, 1}, 1, 2}};  // one login a day
     for (const auto& [eventId, action, scoreAlone, scoreTogether] : cases) {
+        const auto score = [&](const TestClient& player) {
+            server.WithAccount(player.userId, [&](Call& call) { ScoreAction(call, call.Caller(), action); });
+        };
         PassUntilStart(eventId);
-        for (const TestClient* player : {&client, &other})
-            server.WithAccount(player->userId, [&](Call& call) { ScoreAction(call, call.Caller(), action); });
+        score(client);
+        score(other);
         EXPECT_EQ(State(eventId).score, scoreAlone) << eventId;
         join(eventId);
+        score(other);
         EXPECT_EQ(State(eventId).score, scoreTogether) << eventId;
         EXPECT_EQ(State(eventId).members.size(), 2u) << eventId;
     }
+}
+
+TEST_F(GameEvents, KeepAClansScoreWithTheClanAndItsRewardsWithEachMember) {
+    TestClient scorer(server), other(server);
+    for (TestClient* player : {&scorer, &other}) {
+        player->Login();
+        for (int area = 0; area < 2; ++area) player->Send(routes.cheat, {"nextArea", {}}).Check();
+    }
+    PassUntilStart("golden_harvest");
+    const auto found = [&](TestClient& player) {
+        server.WithAccount(player.userId, [](Call& call) { call.Caller().wallet.softCurrency = 10'000; });
+        return player.Send(routes.createClan, {"Night Owls", {.status = 0, .icon = {{101, 201, 301, 1}}}})
+            ->valueTwo.tag;
+    };
+    const std::string clan = found(client), otherClan = found(other);
+    const auto join = [&](const std::string& tag) { scorer.Send(routes.joinClan, {tag, ""}).Check(); };
+    const auto score = [&](int gold) {
+        server.WithAccount(scorer.userId, [&](Call& call) {
+            ScoreAction(call, call.Caller(), GameAction::CurrencyEarned(player::ECurrency::SOFT, gold));
+        });
+    };
+    const auto collect = [&](int level) {
+        return scorer.Send(routes.collectGameEventReward, {"golden_harvest", level, 0});
+    };
+    const auto scores = [&] {
+        std::vector<int> all;
+        for (TestClient* player : {&client, &scorer, &other}) all.push_back(State("golden_harvest", *player).score);
+        return all;
+    };
+
+    join(clan);
+    score(450);
+    collect(0).Check();
+    client.Send(routes.setMemberLevel, {-1, scorer.User().tag}).Check();
+    EXPECT_THAT(scores(), ElementsAre(450, 450, 0));
+    join(otherClan);
+    EXPECT_TRUE(collect(0).IsRefused()) << "a second time";
+    collect(1).Check();
+    score(10);
+    EXPECT_THAT(scores(), ElementsAre(450, 460, 10));
+    scorer.Send(routes.leaveClan).Check();
+    join(clan);
+    score(400);
+    EXPECT_THAT(scores(), ElementsAre(850, 860, 10));
+
+    Pass(30 * 24 * 3600);
+    scorer.Send(routes.leaveClan).Check();
+    client.Send(routes.leaveClan).Check();
+    for (const auto& [player, gold] : {std::pair(&scorer, 60), std::pair(&client, 60 + 60)}) {
+        const auto messages = player->Send(routes.login, {.userId = player->userId})->messages.userMessages;
+        const auto isOfHarvest = [](const auto& message) { return message.messageId.starts_with("golden_harvest"); };
+        const auto message = std::ranges::find_if(messages, isOfHarvest);
+        ASSERT_NE(message, messages.end());
+        EXPECT_EQ(player->Send(routes.readMessage, {message->messageId})->softCurrency, gold);
+    }
+}
+
+TEST_F(GameEvents, KeepWhatFriendsHaveReachedWhenTheyPart) {
+    TestClient other(server);
+    other.Login();
+    for (int area = 0; area < 2; ++area) other.Send(routes.cheat, {"nextArea", {}}).Check();
+    PassUntilStart("star_vigil");
+    const auto user = other.User();
+    client.Send(routes.addFriend, {user.tag, user.friendToken}).Check();
+    client.Login();
+    other.Login();
+    client.Send(routes.removeFriend, {user.tag}).Check();
+    for (TestClient* player : {&client, &other}) EXPECT_EQ(State("star_vigil", *player).score, 2);
 }
 
 TEST_F(GameEvents, FollowTheCheatsOfDevelopers) {

@@ -105,7 +105,6 @@ void GameEventWidget::SetEvent(SharedEvent event, std::shared_ptr<const GameEven
 void GameEventWidget::BuildEvent(const GameEvent& gameEvent) {
     rewardJourneyWidget->BuildJourney(gameEvent.journey, GetService<EventPassService>()->HasPass());
     journeyProgressWidget->Build(static_cast<int>(gameEvent.journey->levels.size()));
-    teamWidget->SetTeamType(gameEvent.definition.teamType);
     teamWidget->Hide(true);
 
     const player::EventAppearanceDefinition& appearance = *gameEvent.definition.appearance;
@@ -132,7 +131,9 @@ void GameEventWidget::UpdateDynamicUI() {
     purchaseLevelArea->SetActive(CanPurchaseLevel(*activeEvent));
     const bool hasTeam = gameEvent.definition.teamType != ETeamType::PLAYER;
     teamInfoButton->SetVisible(hasTeam && activeEvent->state.Status() != EEventStatus::Scheduled);
-    if (hasTeam) UpdateTeam(gameEvent.State());
+    if (!hasTeam) return;
+    teamWidget->SetTeamType(gameEvent.definition.teamType);  // the player may have joined or left a clan
+    UpdateTeam(gameEvent.State());
 }
 
 void GameEventWidget::UpdateTeam(const GameEventState& state) {
