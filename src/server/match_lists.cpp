@@ -109,12 +109,6 @@ std::vector<BackendMatch> FriendMatches(Call& call, const Account& account) {
                                                  {account.tag, ReplayVersion(), matchesOfPlayers}));
 }
 
-void DeleteOutdatedReplays(Store& store) {
-    store.Run("DELETE FROM viewers WHERE match IN (SELECT id FROM matches WHERE replay != '' AND version != ?)",
-              {ReplayVersion()});
-    store.Run("UPDATE matches SET replay = '' WHERE replay != '' AND version != ?", {ReplayVersion()});
-}
-
 void BindMatchLists(Handlers& handlers) {
     handlers.Bind(routes.getMatch, GetMatch);
     handlers.Bind(routes.getRecentMatches, [](Call& call) { return BackendMatchList{RecentMatches(call)}; });

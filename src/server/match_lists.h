@@ -13,7 +13,4 @@ std::vector<backend::BackendMatch> PopularMatches(Call& call);                  
 std::vector<backend::BackendMatch> FriendMatches(Call& call, const Account& account);  // of the account's friends
 std::vector<backend::BackendMatch> MatchesOf(Call& call, const Account& account);
 
-// Other versions' replays can't be played any more. Their matches are kept, because shared links may refer to them.
-void DeleteOutdatedReplays(Store& store);
-
 }

@@ -18,7 +18,6 @@
 #include "server/classes.h"
 #include "server/key_files.h"
 #include "server/logins.h"
-#include "server/match_lists.h"
 #include "server/purchases.h"
 #include "server/rooms/room_server.h"
 #include "server/seasons.h"
@@ -142,8 +141,6 @@ Server::State::State(Server& server, const std::filesystem::path& folder)
                             BindSeasons, BindShop, BindPurchases, BindEvents, BindGameEvents, BindCheats, BindFriends,
                             BindMessages, BindClans, BindClanSharing})
         bind(handlers);
-    const World::Use inside(world);
-    DeleteOutdatedReplays(store);
 }
 
 HttpAnswer Server::State::Handle(const HttpRequest& request) {

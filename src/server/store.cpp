@@ -95,7 +95,7 @@ static constexpr const char* migrations[] = {
         WHERE id NOT IN (SELECT coalesce(document ->> '$.playing.openMatchId', '') FROM accounts);
     CREATE INDEX closed_matches ON matches (closed_at) WHERE replay IS NULL;
 
-    -- Replays of an older version are emptied.
+    -- No longer used. To drop it would take a new step, after which older versions refuse the database.
     CREATE INDEX replays_by_version ON matches (version) WHERE replay != '';
 
     ALTER TABLE accounts DROP COLUMN last_request_at;  -- a request's own id tells its repetitions

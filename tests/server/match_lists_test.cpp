@@ -82,12 +82,6 @@ TEST_F(MatchLists, TheServerKeepsOnlyWhatAGameCanStillAskFor) {
     Pass(2 * 86400);
     EXPECT_THAT((Open(), stored()), ElementsAre(watchable, current, testing::_));
 
-    Edit([](Call& call, Account&) {
-        call.store.Run("UPDATE matches SET version = '0'");
-        DeleteOutdatedReplays(call.store);
-    });
-    EXPECT_EQ(client.Send(routes.getMatch, {watchable, "0"})->replay, "");
-
     Pass(90 * 86400);
     Open();
     EXPECT_THAT(stored(), testing::Not(testing::Contains(watchable)));
