@@ -14,6 +14,12 @@ namespace quintara::backend {
 
 static constexpr char embeddedAddress[] = "embedded://server";
 
+static TransferResult UnusableData(std::string reason) {
+    return {.state = TransferResult::EState::Error,
+            .cause = TransferResult::ECause::UnusableData,
+            .message = std::move(reason)};
+}
+
 EmbeddedTransport::EmbeddedTransport(std::shared_ptr<server::Server> server)
     : server(server),
       config{embeddedAddress, server->Keys()} {}
@@ -78,16 +84,13 @@ TransferResult EmbeddedTransport::Exchange(const HttpRequest& request) {
     if (isDown) return {.state = TransferResult::EState::Error, .message = "Connection refused"};
     if (!server) {
         StartServer();
-        if (!server) {
-            return {.state = TransferResult::EState::Error,
-                    .cause = TransferResult::ECause::UnusableData,
-                    .message = startFailure};
-        }
+        if (!server) return UnusableData(startFailure);
         server->UseRequestKeys(config.keys);  // the game's connection uses these keys from the start
         config.keys = server->Keys();
     }
     server->SetTime(engine::The<engine::Clock>().UtcNow());
     HttpAnswer answer = server->Handle(request);
+    if (!answer.storeError.empty()) return UnusableData(std::move(answer.storeError));
     if (answersToLose == 0) return {.answer = std::move(answer)};
     --answersToLose;
     return {.state = TransferResult::EState::Error,

@@ -217,7 +217,8 @@ std::optional<BackendException> BestHttpBackendConnection::ReadResult(const Back
     }
     if (result.state != ETransferState::Finished) return BackendException(MessageOf(result), RuleFor(result).kind);
 
-    const auto& [status, body] = result.answer;
+    const int status = result.answer.status;
+    const std::string& body = result.answer.body;
     ConnectionLog().LogInfo("Response for #{0} {1}: status = {2}, message = {3}", request.requestId,
                             request.requestPath, status, result.statusMessage);
     if (IsSuccessStatus(status)) return ReadAnswer(request, body);

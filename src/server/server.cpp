@@ -273,6 +273,9 @@ HttpAnswer Server::Handle(const HttpRequest& request) {
     const World::Use inside(state->world);
     try {
         return state->Handle(request);
+    } catch (const StoreError& error) {
+        engine::Log::Exception(error, "Server");
+        return {500, "", error.what()};
     } catch (const std::exception& exception) {
         engine::Log::Exception(exception, "Server");
         return {500};

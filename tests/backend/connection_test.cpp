@@ -10,6 +10,7 @@
 #include "engine/recorded_log.h"
 #include "engine/test_world.h"
 #include "sdk/native_plugin.h"
+#include "server/call.h"
 
 namespace quintara::backend {
 namespace {
@@ -167,6 +168,19 @@ TEST_F(ConnectionTest, AServerThatIsDownSlowOrTalksNonsenseGivesOnePopup) {
 
     forcedResult.reset();
     EXPECT_EQ(Await(Send(routes.getUser, {.withIndicator = true})).tag, player::LocalUser().playerTag);
+}
+
+TEST_F(ConnectionTest, AFullDiskIsNamedUntilThereIsRoom) {
+    const RecordedLog log;
+    const auto run = [&](server::Store::Sql sql) {
+        server->WithAccount(player::LocalUser().playerId.id, [&](server::Call& call) { call.store.Run(sql); });
+    };
+    run("PRAGMA max_page_count = 1");  // as many as there are
+    const auto failure = AwaitFailure(Send(routes.setName, {"Ada", true}));
+    EXPECT_THAT(failure.what(), testing::HasSubstr("disk is full"));
+    EXPECT_THAT(popups, ElementsAre("ErrorService-UnusableData"));
+    run("PRAGMA max_page_count = 1000000");
+    EXPECT_EQ(Await(Send(routes.setName, {"Ada", true})).valueTwo, "Ada");
 }
 
 TEST_F(ConnectionTest, WithoutANetworkNothingIsSent) {

@@ -38,6 +38,7 @@ struct HttpRequest {
 struct HttpAnswer {
     int status = 200;
     std::string body;
+    std::string storeError;  // why the server could not use its database; stays within the process
 };
 
 }
