@@ -273,9 +273,11 @@ TEST_F(MapTab, StaysAtAQuestBelowThePlayersStageWhileItIsCollected) {
     for (int i = 0; i < 4; ++i) Cheat("unlockNextStage");
     ReloadMenu();
     Wait(1);
-    TapSlot(slotId);
     const auto place = [&] { return Panel().WorldWidget().WorldLookUp().GetSlot(slotId)->GetTransform().Position().y; };
+    Panel().WorldWidget().Scroller().ScrollToSlot(slotId, {});
+    Wait(0.1);
     const float before = place();
+    TapSlot(slotId);
     StartedDevices::Press("Collect");
     Wait(0.5);
     EXPECT_FLOAT_EQ(place(), before);
