@@ -109,11 +109,12 @@ void MainMenuContextComponent::OnBeforeInstallContext() {
 
 void MainMenuContextComponent::OnContextInstalled() { app::DisplayManager::SetKeepScreenOn(false); }
 
-// This listener must run before the dialog controller's, which closes the popup of a running action and so would start
-// the next action.
+// Nobody would see an action that begins while another scene is being loaded, so the actions wait for the next menu.
 void MainMenuContextComponent::OnStarted() {
-    GetSignal<app::BeforeChangingSceneSignal>().AddListener(
-        engine::Bind(this, [] { GetService<MenuActionService>()->AbandonExecution(); }));
+    GetSignal<app::BeforeLoadingSceneSignal>().AddListener(engine::Bind(this, [this] {
+        GetService<MenuActionService>()->DisableExecution(*this);
+        GetService<MenuActionService>()->AbandonExecution();
+    }));
     StartRoutine(DelayCall());
 }
 
@@ -147,7 +148,7 @@ void MainMenuContextComponent::LeaveMenu() {
     const auto actions = GetService<MenuActionService>();
     actions->AbandonExecution();
     GetService<MenuStateService>()->RemoveState(menuState);
-    actions->EnableExecution(*this);  // still disabled if the scene ends before DelayCall does
+    actions->EnableExecution(*this);
 }
 
 }

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/context/application_signals.h"
+#include "app/context/application_state.h"
+#include "app/context/vellmora_game_context.h"
 #include "app/services/menu_authority_service.h"
 #include "core/logging/log_manager.h"
 #include "engine/leftovers.h"
@@ -20,6 +23,7 @@ using engine::Bind;
 MenuActionService::MenuActionService() {
     menuStateQuery.With<MainMenuState>().With<MainDialogState>().Without<IAuthorityState>();
     GetSignal<MenuStatesChangedSignal>().AddListener(Bind<&MenuActionService::ExecuteActions>(this));
+    GetSignal<app::GameFromBackgroundSignal>().AddListener(Bind(this, [this](engine::TimeSpan) { ExecuteActions(); }));
     GetSignal<ui::DialogClosedSignal>().AddListener(Bind(this, [this](engine::TypeKey) { ContinueExecution(); }));
 }
 
@@ -68,10 +72,15 @@ void MenuActionService::AbandonExecution() {
     isExecutionEnabled.RemoveAnchor(menuState);
 }
 
+// A minimized game goes on, and one that reloads first waits for its open requests. Nobody would read a notice then.
+static bool IsMenuUnwatched() {
+    return GetModel<app::IApplicationState>()->IsInBackground() || GetModel<app::GameLoadModel>()->isReloading;
+}
+
 void MenuActionService::ExecuteActions() {
     auto& authorityChanged = GetSignal<app::MenuAuthorityChangedSignal>();
     authorityChanged.RemoveListener(Bind<&MenuActionService::ExecuteActions>(this));
-    if (isRunning || actions.empty() || !CanExecuteActions()) return;
+    if (isRunning || actions.empty() || !CanExecuteActions() || IsMenuUnwatched()) return;
     if (!GetService<app::MenuAuthorityService>()->Authorize("MenuActionService", *this)) {
         return authorityChanged.AddListener(Bind<&MenuActionService::ExecuteActions>(this));
     }

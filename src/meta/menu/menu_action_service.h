@@ -20,7 +20,8 @@ enum class EMenuActionState { Unknown, Scheduled, Executing, Finished };
 
 // Runs actions one at a time, in the order of scheduling. A run starts when the menu is idle: the main dialog is in
 // front, no authority state is present, and the menu authority is free. From then on it holds the authority and goes on
-// until the queue is empty. The queue outlives scenes, so what is scheduled in a match waits for the menu.
+// until the queue is empty. The queue outlives scenes, so what is scheduled in a match waits for the menu. It also
+// waits while the player does not see the menu, because the game is in the background or about to load another scene.
 class MenuActionService : public core::IService {
 public:
     MenuActionService();
@@ -36,7 +37,7 @@ public:
     void DisableExecution(const engine::Living& anchor);
     void EnableExecution(const engine::Living& anchor);
 
-    // Called when the menu's scene ends: the running action counts as finished, and the others wait for the next run.
+    // Called when the menu is left: the running action counts as finished, and the others wait for the next run.
     void AbandonExecution();
 
 private:

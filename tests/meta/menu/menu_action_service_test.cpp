@@ -154,18 +154,39 @@ TEST_F(MenuActions, ARunThatStartsAsAnotherEndsKeepsTheAuthority) {
     EXPECT_FALSE(GetService<app::MenuAuthorityService>()->CanBeAuthorized());
 }
 
-TEST_F(MenuActions, ThoseBehindAnOpenPopupWaitForTheNextMenu) {
+TEST_F(MenuActions, ThoseThatWaitWhenTheMenuIsLeftRunInTheNextOne) {
     for (const bool showCurtain : {true, false}) {
         const engine::Ref<MainDialog> oldMenu = &Main();
-        bool ranInNewMenu = false;
+        int runsInNewMenu = 0;
+        const auto action = std::make_shared<DelegatedMenuAction>([&] { runsInNewMenu += !oldMenu; });
         Popup("open");
-        Actions().ScheduleAction(std::make_shared<DelegatedMenuAction>([&] { ranInNewMenu = !oldMenu; }));
+        Actions().ScheduleAction(action);
         core::GlobalContext::GetSignal<app::LoadSceneSignal>().Dispatch(
             {.scene = app::Scenes::Menu, .showCurtain = showCurtain});
+        ui::CloseDialog<ui::PopupDialog>();
+        Actions().ScheduleAction(action);
         Wait(5);
-        EXPECT_TRUE(ranInNewMenu) << showCurtain;
+        EXPECT_EQ(runsInNewMenu, 2) << showCurtain;
         EXPECT_TRUE(IsIdle()) << showCurtain;
     }
+}
+
+TEST_F(MenuActions, WaitWhileTheGameIsMinimized) {
+    auto& application = engine::The<engine::Application>();
+    application.OnPauseChanged.Dispatch(true);
+    Note("notice");
+    Wait(1);
+    EXPECT_THAT(ran, ElementsAre());
+    application.OnPauseChanged.Dispatch(false);
+    EXPECT_THAT(ran, ElementsAre("notice"));
+
+    application.OnPauseChanged.Dispatch(true);
+    Note("next");
+    devices.Pass(engine::TimeSpan::FromMinutes(11));
+    application.OnPauseChanged.Dispatch(false);
+    EXPECT_THAT(ran, ElementsAre("notice"));  // the game reloads first
+    Wait(10);
+    EXPECT_THAT(ran, ElementsAre("notice", "next"));
 }
 
 TEST_F(MenuActions, AMenuThatEndsBeforeItHasStartedHoldsNothing) {
