@@ -1,6 +1,7 @@
 #include "app/services/timer_service.h"
 
 #include <algorithm>
+#include <cmath>
 #include <exception>
 
 #include "app/context/application_signals.h"
@@ -92,12 +93,12 @@ void RealtimeTimerService::AddListener(engine::Callback<float> listener) {
 void RealtimeTimerService::RemoveListener(const engine::Callback<float>& listener) { std::erase(listeners, listener); }
 
 void RealtimeTimerService::Update() {
-    const auto now = The<engine::Clock>().UtcNow();
-    if (now - lastUpdateTime < engine::TimeSpan::FromSeconds(1)) return;
-    const auto seconds = static_cast<float>((now - std::exchange(lastUpdateTime, now)).TotalSeconds());
+    const double seconds = std::floor((The<engine::Clock>().UtcNow() - lastUpdateTime).TotalSeconds());
+    if (seconds < 1) return;
+    lastUpdateTime = lastUpdateTime + engine::TimeSpan::FromSeconds(seconds);
     std::erase_if(listeners, [](const auto& listener) { return !listener.IsAlive(); });
     const auto called = listeners;
-    for (const auto& listener : called) TryCall(listener, seconds);
+    for (const auto& listener : called) TryCall(listener, static_cast<float>(seconds));
 }
 
 void RealtimeTimerService::Dispose() {

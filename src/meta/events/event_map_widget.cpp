@@ -32,7 +32,8 @@ void EventMapWidget::Setup(SharedEvent newEvent) {
 engine::Routine EventMapWidget::FollowEvent() {
     while (true) {
         if (event) ShowState();
-        co_await engine::Seconds(1);
+        // With one update per second, the countdown would now and then skip a second.
+        co_await engine::Seconds(0.1f);
     }
 }
 

@@ -27,9 +27,10 @@ void GameEventTimerWidget::UpdateGameEvent(const std::shared_ptr<Event>& season)
     UpdateText();
 }
 
-engine::Routine GameEventTimerWidget::UpdateEverySecond() {
+engine::Routine GameEventTimerWidget::FollowEvent() {
     while (true) {
-        co_await engine::Seconds(1);
+        // With one update per second, the countdown would now and then skip a second.
+        co_await engine::Seconds(0.1f);
         if (currentEvent) UpdateText();
     }
 }

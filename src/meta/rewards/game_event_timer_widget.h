@@ -18,11 +18,11 @@ public:
 
 protected:
     void InitializeWidget() override;
-    void OnEnabled() override { StartRoutine(UpdateEverySecond()); }
+    void OnEnabled() override { StartRoutine(FollowEvent()); }
 
 private:
     void UpdateText();
-    engine::Routine UpdateEverySecond();
+    engine::Routine FollowEvent();
 
     engine::Ref<ui::LocalizedTextComponent> eventNameText, eventTimerText;
     engine::Ref<engine::Image> emblem;

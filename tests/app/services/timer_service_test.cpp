@@ -111,16 +111,16 @@ TEST_F(RealtimeTimerTest, CountsTheTimeInTheBackgroundAndWaitsOutAClockThatWasSe
     realtime.AddListener(engine::Bind<&Listener::OnSeconds>(&listener));
     realtime.AddListener(engine::Bind<&Listener::OnSeconds>(&listener));
     engine::The<engine::Clock>().SetTimeZone(engine::TimeSpan::FromHours(2));  // a change of the time zone adds no time
-    for (const double clock : {1.0, 3601.0, 3601.9, 100.0, 3601.0, 3603.5}) {
+    for (const double clock : {1.0, 3601.0, 3601.9, 100.0, 3601.0, 3603.5, 3604.0}) {
         SetClock(clock);
         Pass(0.02f);
     }
-    EXPECT_THAT(listener.heard, ElementsAre(1, 3600, 2.5f));
+    EXPECT_THAT(listener.heard, ElementsAre(1, 3600, 2, 1));
 
     realtime.RemoveListener(engine::Bind<&Listener::OnSeconds>(&listener));
     SetClock(4000);
     Pass(1);
-    EXPECT_EQ(listener.heard.size(), 3u);
+    EXPECT_EQ(listener.heard.size(), 4u);
 }
 
 }

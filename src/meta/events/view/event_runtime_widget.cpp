@@ -22,7 +22,8 @@ void EventRuntimeWidget::SetState(const EventState* state) {
 engine::Routine EventRuntimeWidget::FollowState() {
     if (activeState) ShowState(false);  // an inactive animator forgets its parameters
     while (true) {
-        co_await engine::Seconds(1);
+        // With one update per second, the countdown would now and then skip a second.
+        co_await engine::Seconds(0.1f);
         if (activeState) ShowState(activeState->Status() != shownStatus);
     }
 }

@@ -129,7 +129,8 @@ void QuestDetailsDialog::UpdateDialogState() {
     slotListWidget->SetInteractable(isStartable);
     if (state == NotStarted) ShowTime(quest->rewardDefinition->durationInSeconds);
     if (state == Running) {
-        questTimer = timers->AddTimer(engine::Bind<&QuestDetailsDialog::UpdateQuestTimer>(this), 1, true);
+        // With one update per second, the countdown would now and then skip a second.
+        questTimer = timers->AddTimer(engine::Bind<&QuestDetailsDialog::UpdateQuestTimer>(this), 0.1f, true);
         UpdateQuestTimer();
     }
     UpdateButtons();

@@ -40,7 +40,8 @@ void QuestHeroCellRenderer::SetHero(player::Hero& newHero) {
     }
     const auto timers = core::GlobalContext::GetService<app::TimerService>();
     timers->RemoveTimer(questTimer);
-    questTimer = timers->AddTimer(engine::Bind<&QuestHeroCellRenderer::UpdateQuestTimer>(this), 1, true);
+    // With one update per second, the countdown would now and then skip a second.
+    questTimer = timers->AddTimer(engine::Bind<&QuestHeroCellRenderer::UpdateQuestTimer>(this), 0.1f, true);
     UpdateQuestTimer();
 }
 
