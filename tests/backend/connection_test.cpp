@@ -175,6 +175,8 @@ TEST_F(ConnectionTest, AFullDiskIsNamedUntilThereIsRoom) {
     const auto run = [&](server::Store::Sql sql) {
         server->WithAccount(player::LocalUser().playerId.id, [&](server::Call& call) { call.store.Run(sql); });
     };
+    run("CREATE TABLE filler (content)");
+    run("CREATE TRIGGER growth AFTER UPDATE ON accounts BEGIN INSERT INTO filler VALUES (zeroblob(100000)); END");
     run("PRAGMA max_page_count = 1");  // as many as there are
     const auto failure = AwaitFailure(Send(routes.setName, {"Ada", true}));
     EXPECT_THAT(failure.what(), testing::HasSubstr("disk is full"));

@@ -11,6 +11,9 @@
 
 namespace quintara::app {
 
+// Seconds between two updates of a countdown. With one update per second it would now and then skip a second.
+constexpr float countdownInterval = 0.1f;
+
 struct TimerHandle {
     int id = 0;  // 0: no timer
 

@@ -1,5 +1,6 @@
 #include "meta/events/event_map_widget.h"
 
+#include "app/services/timer_service.h"
 #include "meta/events/event_pass_service.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_service.h"
@@ -32,8 +33,7 @@ void EventMapWidget::Setup(SharedEvent newEvent) {
 engine::Routine EventMapWidget::FollowEvent() {
     while (true) {
         if (event) ShowState();
-        // With one update per second, the countdown would now and then skip a second.
-        co_await engine::Seconds(0.1f);
+        co_await engine::Seconds(app::countdownInterval);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "meta/rewards/game_event_timer_widget.h"
 
+#include "app/services/timer_service.h"
 #include "meta/seasons/endgame_rules_dialog.h"
 #include "meta/seasons/season_event_service.h"
 #include "player/game_database.h"
@@ -29,8 +30,7 @@ void GameEventTimerWidget::UpdateGameEvent(const std::shared_ptr<Event>& season)
 
 engine::Routine GameEventTimerWidget::FollowEvent() {
     while (true) {
-        // With one update per second, the countdown would now and then skip a second.
-        co_await engine::Seconds(0.1f);
+        co_await engine::Seconds(app::countdownInterval);
         if (currentEvent) UpdateText();
     }
 }

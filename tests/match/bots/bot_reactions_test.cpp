@@ -57,7 +57,7 @@ protected:
     }
 
     SpellMatch match;
-    TestAssets files;
+    TestAssets& files = match.files;
     SpellCategoryDefinition& low = MakeDefinition<SpellCategoryDefinition>(51);
     SpellCategoryDefinition& high = MakeDefinition<SpellCategoryDefinition>(52);
     BotHandicapDefinition handicap;

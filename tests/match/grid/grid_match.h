@@ -116,8 +116,6 @@ public:
     QuintaraPlayer* player;
     GameGrid* grid;
     TokenDefinition& token = MakeDefinition<TokenDefinition>('#');
-
-protected:
     TestAssets files;
 
 private:

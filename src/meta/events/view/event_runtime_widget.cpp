@@ -1,5 +1,7 @@
 #include "meta/events/view/event_runtime_widget.h"
 
+#include "app/services/timer_service.h"
+
 namespace quintara::meta {
 
 using engine::Bind;
@@ -22,8 +24,7 @@ void EventRuntimeWidget::SetState(const EventState* state) {
 engine::Routine EventRuntimeWidget::FollowState() {
     if (activeState) ShowState(false);  // an inactive animator forgets its parameters
     while (true) {
-        // With one update per second, the countdown would now and then skip a second.
-        co_await engine::Seconds(0.1f);
+        co_await engine::Seconds(app::countdownInterval);
         if (activeState) ShowState(activeState->Status() != shownStatus);
     }
 }

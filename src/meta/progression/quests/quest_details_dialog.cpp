@@ -1,5 +1,6 @@
 #include "meta/progression/quests/quest_details_dialog.h"
 
+#include "app/services/timer_service.h"
 #include "backend/network_service.h"
 #include "backend/shared/rules.h"
 #include "engine/random.h"
@@ -129,8 +130,8 @@ void QuestDetailsDialog::UpdateDialogState() {
     slotListWidget->SetInteractable(isStartable);
     if (state == NotStarted) ShowTime(quest->rewardDefinition->durationInSeconds);
     if (state == Running) {
-        // With one update per second, the countdown would now and then skip a second.
-        questTimer = timers->AddTimer(engine::Bind<&QuestDetailsDialog::UpdateQuestTimer>(this), 0.1f, true);
+        questTimer =
+            timers->AddTimer(engine::Bind<&QuestDetailsDialog::UpdateQuestTimer>(this), app::countdownInterval, true);
         UpdateQuestTimer();
     }
     UpdateButtons();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/services/timer_service.h"
 #include "backend/shared/rules.h"
 #include "engine/ui/image.h"
 #include "match/players/mana_definition.h"
@@ -40,8 +41,8 @@ void QuestHeroCellRenderer::SetHero(player::Hero& newHero) {
     }
     const auto timers = core::GlobalContext::GetService<app::TimerService>();
     timers->RemoveTimer(questTimer);
-    // With one update per second, the countdown would now and then skip a second.
-    questTimer = timers->AddTimer(engine::Bind<&QuestHeroCellRenderer::UpdateQuestTimer>(this), 0.1f, true);
+    questTimer =
+        timers->AddTimer(engine::Bind<&QuestHeroCellRenderer::UpdateQuestTimer>(this), app::countdownInterval, true);
     UpdateQuestTimer();
 }
 
