@@ -326,6 +326,8 @@ std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
 void LeaveEventTeams(Call& call, Account& account, ETeamType type) {
     for (const Entry& entry : Schedule().entries) {
         if (entry.eventType != "GameEvent" || DefinitionOf(call.database, entry).teamType != type) continue;
+        // A player who has not started the game since the event was announced has no progress in it yet.
+        if (const auto round = FindGameEvent(call, account, entry)) PlayedEvent(call, account, entry, round->uid);
         for (auto& [uid, progress] : account.gameEvents) {
             if (progress.eventId != entry.eventId) continue;
             progress.score = PlayedEvent(call, account, entry, uid).State().ReachedScore();

@@ -238,8 +238,8 @@ TEST_F(GameEvents, AddUpTheScoreOfATeam) {
 }
 
 TEST_F(GameEvents, KeepAClansScoreWithTheClanAndItsRewardsWithEachMember) {
-    TestClient scorer(server), other(server);
-    for (TestClient* player : {&scorer, &other}) {
+    TestClient scorer(server), other(server), away(server);
+    for (TestClient* player : {&scorer, &other, &away}) {
         player->Login();
         for (int area = 0; area < 2; ++area) player->Send(routes.cheat, {"nextArea", {}}).Check();
     }
@@ -266,10 +266,12 @@ TEST_F(GameEvents, KeepAClansScoreWithTheClanAndItsRewardsWithEachMember) {
     };
 
     join(clan);
+    away.Send(routes.joinClan, {clan, ""}).Check();
     score(450);
     collect(0).Check();
-    client.Send(routes.setMemberLevel, {-1, scorer.User().tag}).Check();
+    for (TestClient* removed : {&scorer, &away}) client.Send(routes.setMemberLevel, {-1, removed->User().tag}).Check();
     EXPECT_THAT(scores(), ElementsAre(450, 450, 0));
+    EXPECT_EQ(State("golden_harvest", away).score, 450) << "who has not seen the event yet";
     join(otherClan);
     EXPECT_TRUE(collect(0).IsRefused()) << "a second time";
     collect(1).Check();
