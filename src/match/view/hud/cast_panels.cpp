@@ -29,10 +29,6 @@ void ShowSpellIcon(engine::Image& image, const SpellDefinition& spell) {
 
 namespace {
 
-bool IsPaused() {
-    return core::GlobalContext::Models().HasBinding<MatchPauseModel>() && GetModel<MatchPauseModel>()->IsPaused();
-}
-
 // For interpolation between two ticks. At most 1, so that the bars wait while the match waits for the other device.
 float TicksSinceLastTick() {
     const double seconds = The<engine::Clock>().GameTime() - GetModel<MatchStateModel>()->lastTickTimeStamp;
@@ -149,7 +145,7 @@ engine::Routine CastBarPanel::Fill(const SpellCastVO* cast) {
     const auto casts = GetModel<MatchCastModel>();
     const auto speed = GetModel<CastSpeedModifierModel>();
     while (casts->GetCastingSpell(player) == cast) {
-        if (!IsPaused()) {
+        if (!IsMatchPaused()) {
             const int duration = std::max(speed->GetModifier(player, cast->castDurationTicks), 1);
             const float share = TicksSinceLastTick() / static_cast<float>(duration);
             SetBar(*castBar, *castBarContainer, share + casts->GetRelativeCastProgress(player));
@@ -192,7 +188,7 @@ engine::Routine ActiveSpellPanel::CountDown(int activationTick, int endTick) {
     const auto state = GetModel<MatchStateModel>();
     const auto duration = static_cast<float>(std::max(endTick - activationTick, 1));
     while (state->currentTick <= endTick) {
-        if (!IsPaused()) {
+        if (!IsMatchPaused()) {
             const float elapsed = TicksSinceLastTick() + static_cast<float>(state->currentTick - activationTick);
             SetBar(*progressBar, *progressBarContainer, 1 - elapsed / duration);
         }
