@@ -108,7 +108,8 @@ void QuestSlotRewardWidget::UpdateState(bool instant) {
     timers->RemoveTimer(std::exchange(timerHandle, {}));
     if (state == ERewardStates::Running) {
         UpdateQuestTimer();
-        timerHandle = timers->AddTimer(engine::Bind<&QuestSlotRewardWidget::UpdateQuestTimer>(this), 1, true, -1, true);
+        timerHandle = timers->AddTimer(engine::Bind<&QuestSlotRewardWidget::UpdateQuestTimer>(this),
+                                       app::countdownInterval, true);
     }
     UpdateHeroSkin();
 }
