@@ -112,6 +112,7 @@ TEST(BotMatch, TheEndCancelsACommentOnTheLastBlow) {
     for (const bool isOver : {false, true}) {
         BotMatch match(1);
         match.game.bot.chattiness = 0.001f;  // only comments on enormous hits
+        engine::The<engine::Random>().Seed(1);
         BindService(std::make_shared<MatchEmoteService>(9));
         QuintaraPlayer* const bot = match.players[1];
         int emotes = 0;
