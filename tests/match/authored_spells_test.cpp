@@ -106,6 +106,7 @@ const SpellCase cases[] = {
     {"bram/spells/iron_door", {Shield * 3}},
     {"bram/spells/bellows", {Hit * 3, Mana}},
     {"bram/spells/twin_sparks", {Hit * 3, Hits}, {Hit, Hits}},
+    {"bram/spells/twin_sparks", {Unseen, Unseen}, {Hit, Hits}, [](auto& m) { m.PutToken(m.me, "rage"); }},
     {"bram/spells/powder_keg", {Hit * 3}},
     {"bram/spells/meltdown", {Hit * 3, TheirLosses, Unseen}, {Hit, LaterHits}},
     {"bram/spells/meltdown",
