@@ -12,6 +12,9 @@
 #include "engine/text.h"
 #include "match/records/match_log_printer.h"
 #include "match/records/match_logger.h"
+#include "match/spells/spell_database_service.h"
+#include "player/area_definitions.h"
+#include "player/game_state.h"
 
 // Simulates matches between bots without a screen, and prints statistics. Each match only depends on its seed, the
 // other options and the game's data. To examine the match with seed 812, simulate only that one: --seed 812 --trace.
@@ -25,7 +28,7 @@ constexpr char help[] = R"(Options:
   --matches N    how many (1)
   --seed S       of the first match; each one after it has the next seed (1)
   --heroes A,B   who plays: heroes, with their strongest bots, or bots such as bram_apprentice (two of all heroes)
-  --decks any    decks of all spells that the heroes may have, not those of the bots
+  --decks D      "any": of all spells that the heroes may have; "varied": as bots change theirs in the last area
   --level L      of both players (any)
   --mode M       a file of assets/modes, or "all" (arena)
   --trace        print the log of each match, to compare it with that of another build or device
@@ -51,12 +54,32 @@ int ToNumber(const std::string& text) {
     return *number;
 }
 
+// The area of the local player decides which spells a bot may put into its deck.
+void EnterLastArea(const player::GameDatabase& database) {
+    const auto* area = database.firstArea;
+    while (area->nextArea) area = area->nextArea;
+    const auto state = std::make_shared<player::IGameState>();
+    state->User()->areaDefinitionId.SetValue(area->Id());
+    core::GlobalContext::Models().Bind(state);
+}
+
+Deck MakeVariedDeck(const Duel::Player& player, engine::Random& random) {
+    engine::The<engine::Random>().Seed(static_cast<std::uint64_t>(random.Int(0, 1'000'000'000)));
+    const auto& categories = *player::Database().matchCategoryDatabase;
+    const auto* category = categories.GetMatchCategoryByPower(static_cast<float>(player.level));
+    const int elo = category ? category->minElo : 0;
+    Deck deck;
+    const auto spells = core::GlobalContext::GetService<SpellDatabaseService>();
+    for (const auto& card : spells->GetBotDeck(*player.bot, elo, elo, 0)) deck.push_back(card->SpellDefinition());
+    return deck;
+}
+
 // Chooses randomly, by the seed of the match, what the options don't specify.
 class Matchmaker {
 public:
     Matchmaker(const player::GameDatabase& database, const Options& options)
         : level(ToNumber(options.at("--level"))),
-          hasAnyDecks(options.at("--decks") == "any") {
+          decks(options.at("--decks")) {
         const auto strongestFirst = database.botDatabase->arenaBots | std::views::reverse;
         const auto add = [&](const std::string& name, const auto& isWanted) {
             const auto bot = std::ranges::find_if(strongestFirst, isWanted);
@@ -89,14 +112,15 @@ public:
         const auto* mode = modes[random.Int(0, static_cast<int>(modes.size()))];
         Duel::Setup setup{mode, {{{bots[first], levelOfBoth}, {bots[second], levelOfBoth}}}, seed};
         for (auto& player : setup.players) {
-            if (hasAnyDecks) player.deck = MakeAnyDeck(*player.bot->botCharacter, random);
+            if (decks == "any") player.deck = MakeAnyDeck(*player.bot->botCharacter, random);
+            if (decks == "varied") player.deck = MakeVariedDeck(player, random);
         }
         return setup;
     }
 
 private:
     const int level;
-    const bool hasAnyDecks;
+    const std::string decks;
     std::vector<const BotDefinition*> bots;
     std::vector<const GameModeDefinition*> modes;
 };
@@ -205,6 +229,7 @@ int main(int count, char** arguments) {
             match::PrintSavedLogs(options);
             return 0;
         }
+        match::EnterLastArea(game.database);
         const match::Matchmaker matchmaker(game.database, options);
         match::Summary summary;
         const bool doesTrace = !options.at("--trace").empty();
