@@ -26,33 +26,6 @@ using ui::LocalizedText;
 
 namespace {
 
-// The banner's text. It also identifies the banner when it is withdrawn.
-ui::SharedText ChallengeMessage(const player::Friend& challenger, bool isOpenToAll) {
-    return LocalizedText(
-        isOpenToAll ? "label_notification_friendlyFight_message" : "label_notification_challenge_message",
-        ui::PlayerText(challenger.Name()));
-}
-
-void AnnounceChallenge(const player::Friend& challenger) {
-    const player::SharedStatus status = GetModel<IChatModel>()->GetOnlineStatus(challenger.Tag()).status;
-    const auto* const search = dynamic_cast<const player::FriendMatchmakingPlayerStatus*>(status.get());
-    if (!search || !search->IsChallenged(LocalUser().playerTag)) return;
-    GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
-        {.messageText = ChallengeMessage(challenger, search->targetPlayerTag.empty()),
-         .titleText = LocalizedText("label_notification_challenge"),
-         .buttonText = LocalizedText("label_normal_fight"),
-         .notificationType = ui::ENotificationType::Challenge,
-         .callback = [tag = challenger.Tag()](meta::IngameNotification&) { pvp::SearchFriend(tag); },
-         .vibrationPreset = ui::VibrationPresets::ChallengePopup});
-}
-
-void WithdrawChallenge(const player::Friend& challenger) {
-    for (const bool isOpenToAll : {false, true}) {
-        GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(
-            ui::NotificationId(ChallengeMessage(challenger, isOpenToAll)));
-    }
-}
-
 // Waits for an idle menu: the answer may come during a lesson, or while the player reads another notice.
 void ShowAddFriendPopup(const std::string& outcome, const char* messageKey) {
     core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(
@@ -158,6 +131,31 @@ void FriendService::OnGameStateUpdated(player::EGameStates state) {
     });
     core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(
         std::make_shared<meta::DelegatedMenuAction>(announceAll));
+}
+
+void FriendService::AnnounceChallenge(const player::Friend& challenger) {
+    const player::SharedStatus status = GetModel<IChatModel>()->GetOnlineStatus(challenger.Tag()).status;
+    const auto* const search = dynamic_cast<const player::FriendMatchmakingPlayerStatus*>(status.get());
+    if (!search || !search->IsChallenged(LocalUser().playerTag)) return;
+    const auto message = LocalizedText(search->targetPlayerTag.empty() ? "label_notification_friendlyFight_message"
+                                                                       : "label_notification_challenge_message",
+                                       ui::PlayerText(challenger.Name()));
+    challengers[ui::NotificationId(message)] = challenger.Tag();
+    GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
+        {.messageText = message,
+         .titleText = LocalizedText("label_notification_challenge"),
+         .buttonText = LocalizedText("label_normal_fight"),
+         .notificationType = ui::ENotificationType::Challenge,
+         .callback = [tag = challenger.Tag()](meta::IngameNotification&) { pvp::SearchFriend(tag); },
+         .vibrationPreset = ui::VibrationPresets::ChallengePopup});
+}
+
+void FriendService::WithdrawChallenge(const player::Friend& challenger) {
+    std::erase_if(challengers, [&](const auto& banner) {
+        if (banner.second != challenger.Tag()) return false;
+        GetSignal<ui::CancelIngameNotificationSignal>().Dispatch(banner.first);
+        return true;
+    });
 }
 
 void FriendService::OnFriendStatusChanged(const player::FriendOnlineStatus& changed) {

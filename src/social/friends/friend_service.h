@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -36,9 +37,13 @@ public:
     void SendRemoveRequest(const std::string& tag) const;
 
 private:
+    void AnnounceChallenge(const player::Friend& challenger);
+    void WithdrawChallenge(const player::Friend& challenger);
     void OnGameStateUpdated(player::EGameStates state);
     void OnFriendStatusChanged(const player::FriendOnlineStatus& changed);
     void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
+
+    std::map<int, std::string> challengers;  // by the id of their banner, which friends of the same name share
 };
 
 // Asks the backend to make the two players friends. A popup shows the result.

@@ -102,6 +102,19 @@ TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerUntilItEndsAndBecomesAMatch) {
     EXPECT_EQ(ann.found->gameMode->MatchType(), match::EMatchTypes::FriendMatch);
 }
 
+TEST_F(FriendsOnTwoDevices, TheBannerOfAChallengeIgnoresWhatAFriendOfTheSameNameDoes) {
+    Befriend();
+    WatchBanners(bob);
+    Use(ann);
+    pvp::SearchFriend(bob.tag);
+    SecondsUntil([&] { return !banners.empty(); });
+    Use(bob);
+    const auto namesake = std::make_shared<player::Friend>("NAMESAKE");
+    namesake->score.name.SetValue(LocalUser().GetFriend(ann.tag)->Name());
+    LocalUser().friends.Add(namesake);  // also reports everybody's status again
+    EXPECT_FALSE(banners.empty());
+}
+
 TEST_F(FriendsOnTwoDevices, AChallengeEndsWithTheFriendship) {
     Befriend();
     WatchBanners(bob);
