@@ -44,7 +44,7 @@ public:
 
 private:
     bool isQuitting = false;
-    std::string version = "1.4.0";
+    std::string version = "1.5.0";
     std::string dataFolder;
     int targetFrameRate = 60;
     bool maySleep = true;

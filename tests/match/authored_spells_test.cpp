@@ -156,7 +156,7 @@ const SpellCase cases[] = {
     {"maren/spells/pearl_dive", {Hit * 3, MyMana}},
     {"maren/spells/frost_seal", {Hit * 3}},
     {"maren/spells/lullaby", {Power * 3}},
-    {"maren/spells/boilover", {Hit * 3}},
+    {"maren/spells/boilover", {Hit * 3, Hits}, {Hit, Hits}},
     {"maren/spells/undo", {Healing}, {}, [](auto& m) { m.Hurt(300); }},
     {"maren/spells/whirlpool", {Hit * 3}},
     {"maren/spells/low_ebb", {Hit * 3}},

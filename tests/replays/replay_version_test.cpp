@@ -22,6 +22,7 @@ constexpr struct {
     {"1.2.0", 0x2b3b02b55c8d7448},
     {"1.3.0", 0x6e4a2905b9c21ecf},
     {"1.4.0", 0x844c1cd6cde37ded},
+    {"1.5.0", 0xe0b337163d26dd1b},
     // clang-format on
 };
 
