@@ -81,7 +81,7 @@ void EventTeamWidget::SetMembers(const std::string& localPlayerTag, const Serial
     }
     std::vector<std::shared_ptr<const RankData>> rows(ranking.begin(), ranking.end());
     rows.insert(rows.end(), outsiders.begin(), outsiders.end());
-    noMembersVisuals->SetActive(rows.empty());
+    noMembersVisuals->SetActive(rows.empty() && progress.score == 0);  // former members may have scored
     rankingWidget->SetEntries(std::move(rows));
 }
 
