@@ -124,9 +124,7 @@ SerializedGameEventState PlayedEvent::Progress() const {
                                    isDaily ? (hasPlayedToday ? untilTomorrow : 0)
                                            : (progress.nextLifeAt ? TimeLeft(call, *progress.nextLifeAt) : 0)}
             .CollectParameters();
-    const bool isAlone = definition.teamType == ETeamType::PLAYER ||
-                         (definition.teamType == ETeamType::CLAN && account.clan.tag.empty());
-    if (!isAlone)
+    if (definition.teamType != ETeamType::PLAYER)
         WriteTeam(state);
     else if (progress.score > 0)
         state.members = {{account.tag, account.identity.name, progress.score}};
