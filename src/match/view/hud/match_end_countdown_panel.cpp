@@ -4,6 +4,8 @@
 #include "match/engine/match_signals.h"
 #include "match/engine/match_state_model.h"
 #include "match/modes/game_mode.h"
+#include "match/players/player_signals.h"
+#include "match/players/quintara_player.h"
 #include "match/view/hear.h"
 
 namespace quintara::match {
@@ -28,6 +30,17 @@ void MatchEndCountdownPanelScript::OnStarted() {
         panel->Show(ui::LocalizedNumber(seconds),
                     IsLastCountdown(seconds) ? "label_untilEnd_match" : "label_untilSuddenDeath_match");
     });
+    Hear<PlayerLeveledUpSignal>(this, [](Panel* panel, const PlayerLevelUpVO& levelUp) {
+        const bool showsPopUp = levelUp.player->IsLocalPlayer() && levelUp.IsGain();
+        if (showsPopUp) panel->StartRoutine(panel->MakeRoomForLevelUp());
+    });
+}
+
+// The popup for a new level has its text where the caption is.
+engine::Routine MatchEndCountdownPanelScript::MakeRoomForLevelUp() {
+    captionText->Object().SetActive(false);
+    co_await engine::Seconds(1.6f);
+    captionText->Object().SetActive(true);
 }
 
 void MatchEndCountdownPanelScript::Show(ui::SharedText text, const std::string& caption) {

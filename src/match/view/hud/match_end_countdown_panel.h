@@ -15,6 +15,7 @@ protected:
 
 private:
     void Show(ui::SharedText text, const std::string& caption);
+    engine::Routine MakeRoomForLevelUp();
 
     engine::Ref<engine::Animator> animator;
     engine::Ref<ui::LocalizedTextComponent> infoText, captionText;
