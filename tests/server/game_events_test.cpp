@@ -12,6 +12,7 @@ namespace {
 
 using meta::SerializedGameEventState;
 using player::GameAction;
+using testing::ElementsAre;
 
 struct GameEvents : PlayerFixture {
     GameEvents() { EnterEvents(); }
