@@ -170,8 +170,8 @@ struct EventProgress {
     static void Describe(engine::Description<EventProgress>& d);
 
     std::string eventId;
-    int tier = 0;  // selects prices and rewards
-    int score = 0;
+    int tier = 0;                      // selects prices and rewards
+    int score = 0;                     // own points, added to what a team had reached when the player left it
     int left = 0;                      // remaining lives or tries
     std::optional<Moment> nextLifeAt;  // empty while all lives are there
     Moment lastLoginAt = 0;            // the last login that counted for the event

@@ -36,7 +36,7 @@ void MatchEndCountdownPanelScript::OnStarted() {
     });
 }
 
-// The popup for a new level has its text where the caption is.
+// The popup for a new level has its text where the caption is, and fades out after this time.
 engine::Routine MatchEndCountdownPanelScript::MakeRoomForLevelUp() {
     captionText->Object().SetActive(false);
     co_await engine::Seconds(1.6f);
