@@ -103,7 +103,9 @@ BackendClan ReadClan(Call& call, const std::string& tag, bool isMember) {
     BackendClan record = row.ToBackend();
     record.iconStorage = EarnedParts(call, tag);
     if (isMember) record.token = row.clan.token;
-    for (const auto& member : call.store.Run("SELECT document FROM accounts WHERE clan = ? ORDER BY rowid", {tag})) {
+    // Without the second condition, SQLite could not use the index of clans, which has no rows for players without one.
+    for (const auto& member :
+         call.store.Run("SELECT document FROM accounts WHERE clan = ? AND clan != '' ORDER BY rowid", {tag})) {
         record.memberList.push_back(ToBackendMember(call, call.Peek(member.Text(0))));
     }
     return record;
