@@ -99,14 +99,20 @@ std::vector<BackendMatch> MatchesOf(Call& call, const Account& account) {
                                                  {account.id, ReplayVersion(), matchesOfPlayers}));
 }
 
+// The named indexes list only the friends' matches, where SQLite by itself would go through those of all players.
 std::vector<BackendMatch> FriendMatches(Call& call, const Account& account) {
-    return ToBackendMatches(call, call.store.Run("WITH others AS (SELECT id FROM friends JOIN accounts ON tag = friend "
-                                                 "WHERE player = ?) "
-                                                 "SELECT id, version, ended_at, views, document FROM matches "
-                                                 "WHERE version = ? AND replay IS NOT NULL "
-                                                 "AND (player_one IN others OR player_two IN others) "
-                                                 "ORDER BY ended_at DESC LIMIT ?",
-                                                 {account.tag, ReplayVersion(), matchesOfPlayers}));
+    return ToBackendMatches(
+        call, call.store.Run("WITH others AS MATERIALIZED (SELECT id FROM friends JOIN accounts ON tag = friend "
+                             "WHERE player = ?1) "
+                             "SELECT id, version, ended_at, views, document FROM matches WHERE rowid IN ("
+                             "SELECT * FROM (SELECT rowid FROM matches INDEXED BY replays_of_player_one "
+                             "WHERE player_one IN others AND version = ?2 AND replay IS NOT NULL "
+                             "ORDER BY ended_at DESC LIMIT ?3) UNION "
+                             "SELECT * FROM (SELECT rowid FROM matches INDEXED BY replays_of_player_two "
+                             "WHERE player_two IN others AND version = ?2 AND replay IS NOT NULL "
+                             "ORDER BY ended_at DESC LIMIT ?3)) "
+                             "ORDER BY ended_at DESC LIMIT ?3",
+                             {account.tag, ReplayVersion(), matchesOfPlayers}));
 }
 
 void BindMatchLists(Handlers& handlers) {
