@@ -20,7 +20,8 @@ int ParseInt(const std::string& text) {
     return *number;
 }
 
-// Whoever has not started the game since the end of a season still has that season's score, and is left out.
+// Whoever has not started the game since the end of a season still has that season's score, and is left out. On the
+// first day of a month these are nearly all players, and CASE saves SQLite from reading their documents.
 std::vector<Store::Row> FindPlayers(const Call& call, ELeaderboardType type, const std::string& country, int minScore,
                                     int maxScore, int limit) {
     if (type == ELeaderboardType::HallOfFame) {
@@ -32,14 +33,14 @@ std::vector<Store::Row> FindPlayers(const Call& call, ELeaderboardType type, con
     if (type == ELeaderboardType::Local) {
         return call.store.Run(
             "SELECT document FROM accounts WHERE country = ? AND score BETWEEN ? AND ? "
-            "AND NOT EXISTS (SELECT 1 FROM season_places WHERE account = id AND is_rewarded = 0) "
-            "AND document ->> '$.identity.isBanned' IS NOT TRUE ORDER BY score DESC, rowid LIMIT ?",
+            "AND CASE WHEN EXISTS (SELECT 1 FROM season_places WHERE account = id AND is_rewarded = 0) THEN FALSE "
+            "ELSE document ->> '$.identity.isBanned' IS NOT TRUE END ORDER BY score DESC, rowid LIMIT ?",
             {country, minScore, maxScore, limit});
     }
     return call.store.Run(
         "SELECT document FROM accounts WHERE score BETWEEN ? AND ? "
-        "AND NOT EXISTS (SELECT 1 FROM season_places WHERE account = id AND is_rewarded = 0) "
-        "AND document ->> '$.identity.isBanned' IS NOT TRUE ORDER BY score DESC, rowid LIMIT ?",
+        "AND CASE WHEN EXISTS (SELECT 1 FROM season_places WHERE account = id AND is_rewarded = 0) THEN FALSE "
+        "ELSE document ->> '$.identity.isBanned' IS NOT TRUE END ORDER BY score DESC, rowid LIMIT ?",
         {minScore, maxScore, limit});
 }
 
