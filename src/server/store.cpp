@@ -154,6 +154,7 @@ Store::Store(const std::filesystem::path& file) : name(file.empty() ? "The datab
     database.reset(opened);
     Check(result);
     sqlite3_busy_timeout(opened, 2000);  // waits for another process, which may be changing an account level
+    Run("PRAGMA cache_size = -64000");   // in KB; the default of 2 MB holds too little of a year's events
     // Without this check, the server would start and then fail whenever it reads a damaged page.
     if (Text("PRAGMA quick_check(1)") != "ok") Fail(damageText);
     Migrate();
