@@ -326,10 +326,6 @@ bool MayWriteToClan(Store& store, Moment now, std::string_view tag, std::string_
                 .empty();
 }
 
-bool AreClanMates(Store& store, std::string_view tag, std::string_view otherTag) {
-    return IsInClan(store, otherTag, store.Text("SELECT clan FROM accounts WHERE tag = ?", {tag}));
-}
-
 void BindClans(Handlers& handlers) {
     handlers.Bind(routes.createClan, CreateClan);
     handlers.Bind(routes.joinClan, JoinClan);

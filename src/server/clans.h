@@ -38,6 +38,5 @@ void PayRequestedPoints(Call& call, Account& account, backend::BackendRewardResu
 // send his farewell.
 bool IsInClan(Store& store, std::string_view tag, std::string_view clanTag);
 bool MayWriteToClan(Store& store, Moment now, std::string_view tag, std::string_view clanTag);
-bool AreClanMates(Store& store, std::string_view tag, std::string_view otherTag);
 
 }

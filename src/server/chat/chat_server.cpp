@@ -122,8 +122,9 @@ void ChatServer::On(Client& client, const SetStatus& request) {
 
 void ChatServer::On(Client& client, const Watch& request) {
     client.messageCount += static_cast<int>(request.users.size());
+    const auto allowed = FriendsAndClanMates(client.tag);
     for (const std::string& tag : request.users) {
-        if (!MaySeeStatus(client.tag, tag)) continue;
+        if (!allowed.contains(tag)) continue;
         client.watchedUsers.insert(tag);
         const Client* const watched = FindOnline(tag);
         const bool isVisible = watched && watched->gameVersion == client.gameVersion;
@@ -140,9 +141,10 @@ void ChatServer::OnDropped(Client& client) {
 }
 
 void ChatServer::TellStatus(const Client& of, const SetStatus& status) {
+    const auto allowed = FriendsAndClanMates(of.tag);
     for (const auto& watcher : clients) {
         const bool isWatched = !watcher->hasEnded && watcher->watchedUsers.contains(of.tag);
-        if (!isWatched || watcher->gameVersion != of.gameVersion || !MaySeeStatus(watcher->tag, of.tag)) continue;
+        if (!isWatched || watcher->gameVersion != of.gameVersion || !allowed.contains(watcher->tag)) continue;
         SendToClient(*watcher, Status{of.tag, status.code, status.message});
     }
 }
@@ -167,8 +169,14 @@ bool ChatServer::MayWrite(const Client& client, std::string_view channel) {
     return MayWriteToClan(store, utcNow, client.tag, owner);
 }
 
-bool ChatServer::MaySeeStatus(std::string_view tag, std::string_view otherTag) {
-    return AreFriends(store, tag, otherTag) || AreClanMates(store, tag, otherTag);
+std::set<std::string> ChatServer::FriendsAndClanMates(std::string_view tag) {
+    std::set<std::string> tags;
+    for (Store::Row& row : store.Run("SELECT friend FROM friends WHERE player = ?1 UNION SELECT tag FROM accounts"
+                                     " WHERE clan != '' AND clan = (SELECT clan FROM accounts WHERE tag = ?1)",
+                                     {tag})) {
+        tags.insert(std::move(row.columns[0]));
+    }
+    return tags;
 }
 
 bool ChatServer::TakeAllowance(const std::string& accountId) {

@@ -28,7 +28,7 @@ struct ChatServerClient : LinkClient {
 // heard of his removal then gets the answer to a refused subscription. Friends and clan members can see each other's
 // status if their game versions are equal. Anyone can send a short private message to any player who is online; it is
 // not stored. More than 60 messages of a player in ten seconds are dropped. Each watched user counts as a message for
-// the limit of `LinkServer`, because it causes a query.
+// the limit of `LinkServer`, because the server looks for it among all links.
 class ChatServer : public LinkServer<ChatServerClient> {
 public:
     explicit ChatServer(Store& store) : store(store) {}
@@ -57,8 +57,8 @@ private:
     bool TakeAllowance(const std::string& accountId);
     bool MayRead(const Client& client, std::string_view channel);
     bool MayWrite(const Client& client, std::string_view channel);
-    bool MaySeeStatus(std::string_view tag, std::string_view otherTag);
-    const Client* FindOnline(std::string_view tag) const;  // the latest link of the account, or null
+    std::set<std::string> FriendsAndClanMates(std::string_view tag);  // who may see this player's status
+    const Client* FindOnline(std::string_view tag) const;             // the latest link of the account, or null
     void TellStatus(const Client& of, const sdk::chat::SetStatus& status);
 
     Store& store;
