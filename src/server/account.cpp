@@ -140,6 +140,7 @@ void ClanMembership::Describe(Description<ClanMembership>& d) {
 void EventProgress::Describe(Description<EventProgress>& d) {
     using D = EventProgress;
     d.Field<&D::eventId>("eventId")
+        .Field<&D::team>("team")
         .Field<&D::tier>("tier")
         .Field<&D::score>("score")
         .Field<&D::left>("left")

@@ -170,6 +170,7 @@ struct EventProgress {
     static void Describe(engine::Description<EventProgress>& d);
 
     std::string eventId;
+    std::string team;                  // the name under which `event_scores` has what the player scores
     int tier = 0;                      // selects prices and rewards
     int score = 0;                     // own points, added to what a team had reached when the player left it
     int left = 0;                      // remaining lives or tries

@@ -129,6 +129,7 @@ void Apply(const Call& call, Clan& clan, const BackendClanModifyData& settings) 
 }
 
 void Enter(Call& call, Account& account, const Clan& clan, int level) {
+    ChangeEventTeams(call, account, meta::ETeamType::CLAN, clan.tag);
     account.clan.tag = clan.tag;
     account.clan.level = level;
     account.clan.request.reset();
@@ -138,7 +139,7 @@ void Enter(Call& call, Account& account, const Clan& clan, int level) {
 void Leave(Call& call, Account& account) {
     BackendRewardResult untold;
     PayRequestedPoints(call, account, untold);
-    LeaveEventTeams(call, account, meta::ETeamType::CLAN);
+    ChangeEventTeams(call, account, meta::ETeamType::CLAN, account.id);
     const std::string tag = std::exchange(account.clan.tag, "");
     account.clan.level = 0;
     account.clan.lastTag = tag;

@@ -54,7 +54,7 @@ BackendUser RemoveFriend(Call& call, const BackendString& body) {
     Account& account = call.Caller();
     account.identity.friendToken = NewFriendToken();
     for (Account* const player : {&account, call.FindByTag(body.value)}) {
-        if (player) LeaveEventTeams(call, *player, meta::ETeamType::FRIENDS);
+        if (player) ChangeEventTeams(call, *player, meta::ETeamType::FRIENDS, player->id);
     }
     call.store.Run("DELETE FROM friends WHERE (player = ?1 AND friend = ?2) OR (player = ?2 AND friend = ?1)",
                    {account.tag, body.value});

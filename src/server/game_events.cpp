@@ -43,10 +43,11 @@ const GameEventDefinition& DefinitionOf(const player::GameDatabase& database, co
     return *definition;
 }
 
-// The name under which `event_scores` has what a team keeps from its former members. Empty for teams that keep nothing.
+// In an event for friends, everybody is a team of his own, and a player's total adds up the teams of his friends.
 std::string TeamOf(const Account& account, ETeamType type) {
-    if (type == ETeamType::CLAN) return account.clan.tag;
-    return type == ETeamType::LOCAL ? account.identity.country : "";
+    if (type == ETeamType::GLOBAL) return "";
+    if (type == ETeamType::LOCAL) return account.identity.country;
+    return type == ETeamType::CLAN && !account.clan.tag.empty() ? account.clan.tag : account.id;
 }
 
 // One player's participation in one round of a game event.
@@ -62,11 +63,13 @@ public:
           journey(definition.rewardJourney->BuildJourney(progress.tier)) {}
 
     GameEventState State() const { return {journey, *definition.limitation, Progress()}; }
-    SerializedGameEventState Progress() const;
+    SerializedGameEventState Progress() const;  // without the members of the team
+    std::vector<SerializedGameEventState::Member> Members() const;
 
     bool CanScore() const { return !definition.limitation->IsCounted() || progress.left > 0; }
     void AddScore(int score);
     void ReduceLimitation();
+    void EnterTeam(const std::string& team);
 
     Call& call;
     Account& account;
@@ -78,7 +81,8 @@ public:
 
 private:
     EventProgress& FindOrAddProgress();
-    void WriteTeam(SerializedGameEventState& state) const;
+    std::string ScoringTeams() const;
+    int TeamScore() const;
 };
 
 // The tier is fixed at the first call, so that prices and rewards don't change during the event.
@@ -89,6 +93,7 @@ EventProgress& PlayedEvent::FindOrAddProgress() {
             .eventId = entry.eventId, .tier = AreaOf(call, account).areaIndex, .left = definition.limitation->maxCount};
     }
     EventProgress& own = found->second;
+    if (own.team.empty()) own.team = TeamOf(account, definition.teamType);
     const auto& limitation = *definition.limitation;
     while (own.nextLifeAt && IsOver(call, *own.nextLifeAt)) {
         *own.nextLifeAt += std::max(limitation.regenDurationInSeconds, 1);
@@ -101,9 +106,20 @@ void PlayedEvent::AddScore(int score) {
     progress.score = rules::Sum(progress.score, score);
     if (definition.teamType == ETeamType::PLAYER) return;
     call.store.Run(
-        "INSERT INTO event_scores (event, account, score) VALUES (?, ?, ?)"
+        "INSERT INTO event_scores (event, team, account, score) VALUES (?, ?, ?, ?)"
         " ON CONFLICT DO UPDATE SET score = score + excluded.score",
-        {uid, account.id, score});
+        {uid, progress.team, account.id, score});
+}
+
+void PlayedEvent::EnterTeam(const std::string& team) {
+    const std::string former = std::exchange(progress.team, team);
+    if (former != account.id || team == account.id) return;
+    call.store.Run(
+        "INSERT INTO event_scores (event, team, account, score)"
+        " SELECT event, ?, account, score FROM event_scores WHERE event = ? AND team = ?"
+        " ON CONFLICT DO UPDATE SET score = score + excluded.score",
+        {team, uid, former});
+    call.store.Run("DELETE FROM event_scores WHERE event = ? AND team = ?", {uid, former});
 }
 
 void PlayedEvent::ReduceLimitation() {
@@ -115,7 +131,7 @@ void PlayedEvent::ReduceLimitation() {
 }
 
 SerializedGameEventState PlayedEvent::Progress() const {
-    SerializedGameEventState state{.score = progress.score, .collectedRewards = progress.collectedRewards};
+    SerializedGameEventState state{.score = TeamScore(), .collectedRewards = progress.collectedRewards};
     const bool hasPlayedToday = progress.lastLoginAt / daySeconds == call.now / daySeconds;
     const int untilTomorrow = static_cast<int>(daySeconds - call.now % daySeconds);
     const bool isDaily = definition.limitation->limitationType == meta::EEventLimitationType::DAILY;
@@ -124,45 +140,60 @@ SerializedGameEventState PlayedEvent::Progress() const {
                                    isDaily ? (hasPlayedToday ? untilTomorrow : 0)
                                            : (progress.nextLifeAt ? TimeLeft(call, *progress.nextLifeAt) : 0)}
             .CollectParameters();
-    if (definition.teamType != ETeamType::PLAYER)
-        WriteTeam(state);
-    else if (progress.score > 0)
-        state.members = {{account.tag, account.identity.name, progress.score}};
     return state;
 }
 
-void PlayedEvent::WriteTeam(SerializedGameEventState& state) const {
-    const std::int64_t left =
-        call.store
-            .Run("SELECT coalesce(sum(score), 0) FROM event_scores WHERE event = ? AND account = ?",
-                 {uid, TeamOf(account, definition.teamType)})[0]
-            .Number(0);
-    std::int64_t total = left;
-    int ownScore = 0, ownRank = 0, banned = 0;  // banned players score for the team, but are not listed
-    for (const Store::Row& row :
-         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), place.score, total, rank,"
-                        " document ->> '$.identity.isBanned' FROM"
-                        " (SELECT account, event_scores.score, sum(event_scores.score) OVER () AS total,"
-                        " row_number() OVER (ORDER BY event_scores.score DESC, tag) AS rank"
-                        " FROM event_scores JOIN accounts ON id = account"
-                        " WHERE event = ?1 AND (tag = ?2 OR ?3 = 'GLOBAL' OR (?3 = 'LOCAL' AND country = ?6)"
-                        " OR (?3 = 'CLAN' AND clan = ?4 AND clan != '')"
-                        " OR (?3 = 'FRIENDS' AND tag IN (SELECT friend FROM friends WHERE player = ?2)))) AS place"
-                        " JOIN accounts ON id = account WHERE rank <= ?5 OR tag = ?2",
-                        {uid, account.tag, engine::EnumName(definition.teamType), account.clan.tag, listedMembers,
-                         account.identity.country})) {
-        total = left + row.Number(3);
-        if (row.Text(0) == account.tag) {
-            ownScore = rules::Saturated(row.Number(2));
-            ownRank = static_cast<int>(row.Number(4));
-        } else if (row.Number(5)) {
-            ++banned;
-        } else {
-            state.members.push_back({row.Text(0), row.Text(1), rules::Saturated(row.Number(2))});
-        }
+// A JSON list of the teams whose scores the player sees.
+std::string PlayedEvent::ScoringTeams() const {
+    // Whoever becomes a friend after the end of the round adds nothing to it.
+    const bool withFriends = definition.teamType == ETeamType::FRIENDS;
+    return call.store.Text(
+        "SELECT json_group_array(team) FROM (SELECT ?1 AS team UNION ALL"
+        " SELECT id FROM friends JOIN accounts ON tag = friend WHERE player = ?2 AND added_at < ?3)",
+        {progress.team, withFriends ? account.tag : "", EndOf(entry, uid)});
+}
+
+int PlayedEvent::TeamScore() const {
+    if (definition.teamType == ETeamType::PLAYER) return progress.score;
+    const auto total = call.store.Run(
+        "SELECT sum(score) FROM event_scores WHERE event = ? AND team IN (SELECT value FROM json_each(?))",
+        {uid, ScoringTeams()});
+    return std::max(progress.score, rules::Saturated(total[0].Number(0)));
+}
+
+// The best ones and the player himself, with his rank.
+std::vector<SerializedGameEventState::Member> PlayedEvent::Members() const {
+    const std::string& name = account.identity.name;
+    if (definition.teamType == ETeamType::PLAYER) {
+        if (progress.score == 0) return {};
+        return {{account.tag, name, progress.score}};
     }
-    if (ownScore > 0) state.members.push_back({account.tag, account.identity.name, ownScore, ownRank - banned});
-    state.score = std::max(progress.score, rules::Saturated(total));
+    const std::string teams = ScoringTeams();
+    std::vector<SerializedGameEventState::Member> members;
+    int banned = 0;  // banned players score for the team, but are not listed
+    for (const Store::Row& row :
+         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), best.score,"
+                        " document ->> '$.identity.isBanned' FROM"
+                        " (SELECT account, score FROM event_scores"
+                        " WHERE event = ? AND team IN (SELECT value FROM json_each(?))"
+                        " ORDER BY score DESC, account LIMIT ?) AS best JOIN accounts ON id = account",
+                        {uid, teams, listedMembers})) {
+        if (row.Text(0) == account.tag) continue;
+        if (row.Number(3))
+            ++banned;
+        else
+            members.push_back({row.Text(0), row.Text(1), rules::Saturated(row.Number(2))});
+    }
+    for (const Store::Row& own :
+         call.store.Run("SELECT score, (SELECT count(*) FROM event_scores"
+                        " WHERE event = own.event AND team IN (SELECT value FROM json_each(?))"
+                        " AND (score > own.score OR (score = own.score AND account <= own.account)))"
+                        " FROM event_scores AS own WHERE event = ? AND team = ? AND account = ?",
+                        {teams, uid, progress.team, account.id})) {
+        const int rank = static_cast<int>(own.Number(1)) - banned;
+        members.push_back({account.tag, name, rules::Saturated(own.Number(0)), rank});
+    }
+    return members;
 }
 
 std::optional<Round> FindGameEvent(const Call& call, const Account& account, const Entry& entry) {
@@ -261,7 +292,9 @@ BackendEvent ToGameEvent(Call& call, Account& account, const Round& round) {
                         .hasLifetime = true};
     for (const auto& [key, value] : round.entry->parameters) record.customParams.push_back({key, value});
     record.customParams.push_back({"tier", std::to_string(event.progress.tier)});
-    record.customParams.push_back({"state", engine::ToJson(event.Progress())});
+    SerializedGameEventState state = event.Progress();
+    state.members = event.Members();
+    record.customParams.push_back({"state", engine::ToJson(state)});
     return record;
 }
 
@@ -321,23 +354,20 @@ std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
     return messages;
 }
 
-void LeaveEventTeams(Call& call, Account& account, ETeamType type) {
+void ChangeEventTeams(Call& call, Account& account, ETeamType type, const std::string& newTeam) {
     for (const Entry& entry : Schedule().entries) {
         if (entry.eventType != "GameEvent" || DefinitionOf(call.database, entry).teamType != type) continue;
         // A player who has not started the game since the event was announced has no progress in it yet.
         if (const auto round = FindGameEvent(call, account, entry)) PlayedEvent(call, account, entry, round->uid);
         for (auto& [uid, progress] : account.gameEvents) {
             if (progress.eventId != entry.eventId) continue;
-            progress.score = PlayedEvent(call, account, entry, uid).State().ReachedScore();
+            PlayedEvent event(call, account, entry, uid);
+            const bool isOver = EndOf(entry, uid) <= call.now;
+            // A team stays as it was at the end of the round, but friends who part are no longer found.
+            if (isOver && type != ETeamType::FRIENDS) continue;
+            progress.score = event.State().ReachedScore();
+            event.EnterTeam(newTeam);
         }
-        const std::string team = TeamOf(account, type), rounds = entry.eventId + "-*";
-        if (team.empty()) continue;
-        call.store.Run(
-            "INSERT INTO event_scores (event, account, score)"
-            " SELECT event, ?, score FROM event_scores WHERE account = ? AND event GLOB ?"
-            " ON CONFLICT DO UPDATE SET score = score + excluded.score",
-            {team, account.id, rounds});
-        call.store.Run("DELETE FROM event_scores WHERE account = ? AND event GLOB ?", {account.id, rounds});
     }
 }
 

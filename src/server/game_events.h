@@ -14,9 +14,11 @@ backend::BackendEvent ToGameEvent(Call& call, Account& account, const Round& rou
 // Counts a player's action for all running game events.
 void ScoreAction(Call& call, Account& account, const player::GameAction& action);
 
-// Must be called before the player leaves his team for events of this type, such as his clan. What the team has reached
-// stays reached for him, so he can still collect its rewards. What he has scored stays with the team.
-void LeaveEventTeams(Call& call, Account& account, meta::ETeamType type);
+// Must be called before the player leaves or joins a team for events of this type, such as a clan. Until an event ends,
+// he then scores for the new team. What the old one has reached stays reached for him, so he can still collect its
+// rewards, and what he has scored for it stays with it. Without a clan he is a team of his own, named by his account's
+// id, and takes its score into the next clan.
+void ChangeEventTeams(Call& call, Account& account, meta::ETeamType type, const std::string& newTeam);
 
 // Uncollected rewards of past events are offered as messages. The message id is the round's uid.
 std::vector<backend::BackendUserMessage> EventMessages(Call& call, Account& account);

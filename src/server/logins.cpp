@@ -96,7 +96,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
                    {account.id, call.device});
     const EMatchNotice notice = SettleAtLogin(call, account, body.lastMatch);
     account.identity.language = body.lanugage;
-    if (account.identity.country != call.country) LeaveEventTeams(call, account, meta::ETeamType::LOCAL);
+    if (account.identity.country != call.country) ChangeEventTeams(call, account, meta::ETeamType::LOCAL, call.country);
     account.identity.country = call.country;
     account.identity.version = engine::The<engine::Application>().Version();
     if (call.isEveryoneDeveloper) account.identity.level = "DEVELOPER";

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/text.h"
+
 namespace quintara::server {
 
 using Entry = ScheduleDefinition::Entry;
@@ -14,12 +16,22 @@ const Entry* FindEntry(const std::string& eventId) {
     return entry == entries.end() ? nullptr : &*entry;
 }
 
+static Moment Seconds(float hours) { return static_cast<Moment>(hours * 3600); }
+
+static Moment StartOf(const Entry& entry, std::int64_t number) {
+    return number * Seconds(entry.periodHours) + Seconds(entry.offsetHours);
+}
+
+Moment EndOf(const Entry& entry, const std::string& roundUid) {
+    const auto number = engine::ParseNumber<std::int64_t>(roundUid.substr(entry.eventId.size() + 1));
+    return StartOf(entry, number.value_or(0)) + Seconds(entry.lengthHours);
+}
+
 std::optional<Round> FindRound(const Entry& entry, Moment now) {
-    const auto seconds = [](float hours) { return static_cast<Moment>(hours * 3600); };
-    const Moment sinceFirst = now - seconds(entry.offsetHours) + seconds(entry.announcedHours);
-    const Moment number = sinceFirst / seconds(entry.periodHours);
-    const Moment startsAt = number * seconds(entry.periodHours) + seconds(entry.offsetHours);
-    const Moment endsAt = startsAt + seconds(entry.lengthHours), goneAt = endsAt + seconds(entry.finishedHours);
+    const Moment sinceFirst = now - Seconds(entry.offsetHours) + Seconds(entry.announcedHours);
+    const Moment number = sinceFirst / Seconds(entry.periodHours);
+    const Moment startsAt = StartOf(entry, number);
+    const Moment endsAt = startsAt + Seconds(entry.lengthHours), goneAt = endsAt + Seconds(entry.finishedHours);
     if (goneAt <= now) return std::nullopt;
     return Round{&entry, number, RoundUid(entry, number), startsAt, endsAt, goneAt};
 }

@@ -126,6 +126,23 @@ static constexpr const char* migrations[] = {
     ALTER TABLE accounts ADD COLUMN country TEXT NOT NULL DEFAULT 'US';
     CREATE INDEX accounts_by_country ON accounts (country, score DESC);
     )",
+    R"(
+    -- What a player scores in an event belongs to his team: '' in one for all players, otherwise a country, a clan's tag,
+    -- or his own id if he plays alone or with friends. The scores of those who have already left a team stay in a row that
+    -- names the team twice.
+    ALTER TABLE event_scores RENAME TO scores_without_team;
+    CREATE TABLE event_scores (
+        event TEXT NOT NULL, team TEXT NOT NULL, account TEXT NOT NULL, score INTEGER NOT NULL,
+        PRIMARY KEY (event, team, account)) WITHOUT ROWID;
+    WITH players AS MATERIALIZED (SELECT id, clan, country FROM accounts)
+        INSERT INTO event_scores SELECT event, CASE
+            WHEN event GLOB 'lantern_regatta-*' THEN ''
+            WHEN id IS NULL THEN account
+            WHEN event GLOB 'quicksand_cup-*' THEN country
+            WHEN event GLOB 'golden_harvest-*' AND clan != '' THEN clan
+            ELSE id END, account, score FROM scores_without_team LEFT JOIN players ON id = account;
+    DROP TABLE scores_without_team;
+    )",
 };
 
 static constexpr char damageText[] = "the database is damaged. Replace the whole folder by a copy of your backup";

@@ -179,8 +179,9 @@ TEST_F(GameEvents, TellWhereThePlayerStandsBelowTheBestWhoAreListed) {
     for (int i = 0; i < 55; ++i) TestClient(server).Login();
     Score(GameAction::Match(0, match::EMatchResults::Victory, 0));
     Edit([](Call& call, Account& account) {
-        call.store.Run("INSERT INTO event_scores SELECT event, id, 1000 FROM accounts, event_scores WHERE id != ?",
-                       {account.id});
+        call.store.Run(
+            "INSERT INTO event_scores SELECT event, team, id, 1000 FROM accounts, event_scores WHERE id != ?",
+            {account.id});
     });
     const auto state = State("lantern_regatta");
     EXPECT_EQ(state.members.size(), 51u);
@@ -238,6 +239,19 @@ TEST_F(GameEvents, AddUpTheScoreOfATeam) {
     }
 }
 
+TEST_F(GameEvents, KeepThePointsOfAPlayerWithComputersInTwoCountries) {
+    PassUntilStart("quicksand_cup");
+    for (const char* language : {"de-AT", "en-US", "de-AT", "en-US"}) {
+        client.language = language;
+        client.Login();
+        Score(GameAction::Match(15, match::EMatchResults::Victory, 0));
+    }
+    const auto state = State("quicksand_cup");
+    EXPECT_EQ(state.score, 12);
+    ASSERT_EQ(state.members.size(), 1u);
+    EXPECT_EQ(state.members[0].score, 6);
+}
+
 TEST_F(GameEvents, KeepAClansScoreWithTheClanAndItsRewardsWithEachMember) {
     TestClient scorer(server), other(server), away(server);
     for (TestClient* player : {&scorer, &other, &away}) {
@@ -293,6 +307,31 @@ TEST_F(GameEvents, KeepAClansScoreWithTheClanAndItsRewardsWithEachMember) {
         ASSERT_NE(message, messages.end());
         EXPECT_EQ(player->Send(routes.readMessage, {message->messageId})->softCurrency, gold);
     }
+}
+
+TEST_F(GameEvents, PayWhatTheTeamHasReachedToThoseAloneWhoWereInItAtTheEnd) {
+    TestClient late(server);
+    late.Login();
+    for (int area = 0; area < 2; ++area) late.Send(routes.cheat, {"nextArea", {}}).Check();
+    Edit([](Call&, Account& account) { account.wallet.softCurrency = 10'000; });
+    const std::string clan =
+        client.Send(routes.createClan, {"Night Owls", {.status = 0, .icon = {{101, 201, 301, 1}}}})->valueTwo.tag;
+    const auto user = late.User();
+    const auto endRound = [&](const std::string& eventId) {
+        PassUntilStart(eventId);
+        Edit([&](Call& call, Account&) { RaiseEventScore(call, eventId, 1000); });
+        while (IsRunning(eventId)) Pass(3600);
+    };
+    endRound("golden_harvest");
+    late.Send(routes.joinClan, {clan, ""}).Check();
+    EXPECT_EQ(State("golden_harvest", late).score, 0);
+    endRound("star_vigil");
+    client.Send(routes.addFriend, {user.tag, user.friendToken}).Check();
+    EXPECT_EQ(State("star_vigil", late).score, 0);
+
+    endRound("golden_harvest");
+    late.Send(routes.leaveClan).Check();
+    for (TestClient* player : {&client, &late}) EXPECT_EQ(State("golden_harvest", *player).score, 1000);
 }
 
 TEST_F(GameEvents, KeepWhatFriendsHaveReachedWhenTheyPart) {
