@@ -1,11 +1,17 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
 #include <deque>
 #include <map>
 
+#include "engine/application.h"
 #include "engine/secrets.h"
+#include "engine/text.h"
 #include "match/modes/game_mode.h"
+#include "meta/events/game_event_definition.h"
+#include "server/matches.h"
+#include "server/schedule.h"
 #include "server/test_server.h"
 
 namespace quintara::server {
@@ -24,12 +30,71 @@ struct FilledServer {
     }
 
     TestClient& AnyClient() { return clients[random.Int(0, static_cast<int>(clients.size()))]; }
+    TestClient& AnyVeteran() { return clients[random.Int(0, veterans)]; }
+
+    static FilledServer& AfterYear(std::int64_t accounts) {
+        static std::map<std::int64_t, FilledServer> servers;
+        const auto [found, isNew] = servers.try_emplace(accounts, accounts);
+        if (isNew) found->second.PassYear();
+        return found->second;
+    }
+
+    // A year of play: clans of 25 players, ten friends for each, three matches in the last 90 days, and 52 rounds of
+    // all team events, in each of which a fifth of the players has scored. At this time, all of these events are
+    // visible.
+    void PassYear() {
+        server.SetTime(engine::DateTime::FromParts(2027, 1, 5, 5));
+        server.MakeEveryoneDeveloper();
+        server.WithAccount(clients[0].userId, [](Call& call) { Fill(call); });
+        for (std::size_t i = 0; i < veterans; ++i) {
+            clients[i].Login();
+            for (int area = 0; area < 2; ++area) clients[i].Send(routes.cheat, {"nextArea", {}}).Check();
+        }
+    }
+    static void Fill(Call& call);
+
+    static constexpr std::size_t veterans = 100;  // the players whose requests are measured after a year
 
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("quintara-" + engine::RandomHex(8));
     Server server{folder};
     std::deque<TestClient> clients;
     engine::Random random;
 };
+
+void FilledServer::Fill(Call& call) {
+    Store& store = call.store;
+    store.Run(
+        "INSERT INTO clans (tag, name, region, status, required_score, document) SELECT DISTINCT 'clan' || (rowid / "
+        "25),"
+        " 'Night Owls', '', 0, 0, json_object('tag', 'clan' || (rowid / 25), 'name', 'Night Owls') FROM accounts");
+    store.Run(
+        "UPDATE accounts SET clan = 'clan' || (rowid / 25),"
+        " document = json_set(document, '$.clan.tag', 'clan' || (rowid / 25))");
+    store.Run(
+        "INSERT INTO friends (player, friend, added_at)"
+        " SELECT one.tag, other.tag, 0 FROM accounts AS one JOIN accounts AS other"
+        " ON other.rowid BETWEEN one.rowid - 5 AND one.rowid + 5 AND other.rowid != one.rowid");
+    Match match;
+    match.seats.fill({.accountId = call.Caller().id, .player = ToMatchPlayer(call, call.Caller())});
+    store.Run(
+        "INSERT INTO matches (id, player_one, player_two, ended_at, version, document, replay, closed_at)"
+        " SELECT hex(randomblob(12)), one.id, other.id, ?1 - abs(random()) % (90 * 24 * 3600), ?2, ?3,"
+        " hex(randomblob(5000)), 0 FROM accounts AS one JOIN accounts AS other"
+        " ON other.rowid BETWEEN one.rowid + 1 AND one.rowid + 3",
+        {call.now, engine::The<engine::Application>().Version(), engine::ToJson(match)});
+    for (const auto& entry : Schedule().entries) {
+        if (entry.eventType != "GameEvent") continue;
+        const int id = engine::ParseNumber<int>(entry.parameters.at("definitionId")).value_or(0);
+        const meta::ETeamType team = call.database.gameEventDatabase->GetDefinition(id)->teamType;
+        if (team == meta::ETeamType::PLAYER) continue;
+        store.Run(
+            "WITH RECURSIVE rounds(age) AS (SELECT 0 UNION ALL SELECT age + 1 FROM rounds WHERE age < 51)"
+            " INSERT INTO event_scores (event, team, account, score) SELECT ?1 || '-' || (?2 - age),"
+            " CASE ?3 WHEN 'GLOBAL' THEN '' WHEN 'LOCAL' THEN country WHEN 'CLAN' THEN clan ELSE id END,"
+            " id, 1 + abs(random()) % 100 FROM rounds JOIN accounts ON (accounts.rowid + age) % 5 = 0",
+            {entry.eventId, FindRound(entry, call.now)->number, engine::EnumName(team)});
+    }
+}
 
 // Measures only the server: envelope, handler, database and answer.
 template<class MakeRequest> void Serve(benchmark::State& state, MakeRequest make) {
@@ -82,6 +147,32 @@ void ServerEmbedded(benchmark::State& state) {
     ServerMatchReward(state);
 }
 BENCHMARK(ServerEmbedded)->Arg(1)->Iterations(2000)->UseRealTime()->Unit(benchmark::kMicrosecond);
+
+// With 10,000 accounts, the median may be at most three times that with 1,000.
+template<class MakeRequest> void ServeAfterYear(benchmark::State& state, MakeRequest make) {
+    FilledServer& filled = FilledServer::AfterYear(state.range(0));
+    std::vector<double> times;
+    for (auto _ : state) {
+        const backend::HttpRequest request = make(filled.AnyVeteran());
+        const auto start = std::chrono::steady_clock::now();
+        if (filled.server.Handle(request).status != 200) return state.SkipWithError("refused");
+        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+        state.SetIterationTime(passed.count());
+        times.push_back(passed.count() * 1000);
+    }
+    std::ranges::nth_element(times, times.begin() + std::ssize(times) / 2);
+    state.counters["median_ms"] = times[times.size() / 2];
+}
+
+void ServerYearLogin(benchmark::State& state) {
+    ServeAfterYear(state, [](TestClient& client) { return client.Request(routes.login, {.userId = client.userId}); });
+}
+BENCHMARK(ServerYearLogin)->Arg(1000)->Arg(10'000)->Iterations(300)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void ServerYearEvents(benchmark::State& state) {
+    ServeAfterYear(state, [](TestClient& client) { return client.Request(routes.getActiveEvents, {}); });
+}
+BENCHMARK(ServerYearEvents)->Arg(1000)->Arg(10'000)->Iterations(300)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }
 }
