@@ -108,8 +108,8 @@ void ReloadGameCommand::ReloadGame() {
         return;
     }
     GetLogger<ReloadGameCommand>().LogInfo("Reloading game!");
-    model->isReloading = false;
     if (auto* const indicator = FindService<backend::ActivityIndicatorService>()) indicator->StopIndicator(*this);
+    model->isReloading = false;  // not before the spinner's end, which would let the old menu show its next notice
     GetSignal<ui::StopAllSoundSignal>().Dispatch();
     GetSignal<app::LoadSceneSignal>().Dispatch({app::Scenes::LoadingScreen});
     GetModel<app::RuntimeStateModel>()->GetRuntimeState<meta::MenuRuntimeState>().dialogSnapshot.Reset();

@@ -1,5 +1,6 @@
 #include "meta/menu/menu_action_service.h"
 
+#include "app/assets/view_components.h"
 #include "app/context/application_signals.h"
 #include "app/services/error_service.h"
 #include "app/services/menu_authority_service.h"
@@ -180,13 +181,20 @@ TEST_F(MenuActions, WaitWhileTheGameIsMinimized) {
     application.OnPauseChanged.Dispatch(false);
     EXPECT_THAT(ran, ElementsAre("notice"));
 
+    // The game first waits for its open request, behind a spinner, and then reloads.
+    core::GlobalContext::GetSignal<app::StartedLoadingSceneSignal>().AddListener(
+        [&](const std::string& scene) { ran.push_back(scene); });
     application.OnPauseChanged.Dispatch(true);
     Note("next");
     devices.Pass(engine::TimeSpan::FromMinutes(11));
+    devices.Current().network->delay = 2;
+    backend::Send(backend::routes.getUser);
     application.OnPauseChanged.Dispatch(false);
-    EXPECT_THAT(ran, ElementsAre("notice"));  // the game reloads first
+    Wait(1);
+    EXPECT_TRUE(StartedDevices::IsOpen<app::OverlayDialog>());
+    devices.Current().network->delay = 0;
     Wait(10);
-    EXPECT_THAT(ran, ElementsAre("notice", "next"));
+    EXPECT_THAT(ran, ElementsAre("notice", "LoadingScreen", "next"));
 }
 
 TEST_F(MenuActions, AMenuThatEndsBeforeItHasStartedHoldsNothing) {
