@@ -11,7 +11,7 @@ namespace quintara::player::PlayerNameHelper {
 constexpr int MinPlayerNameLength = 3;
 constexpr int MaxPlayerNameLength = 30;
 
-// Checks whether the fonts have all characters, and the length without needless spaces, which the backend removes.
+// Checks whether the game can draw all characters, and the length without needless spaces, which the backend removes.
 bool IsPlayerNameValid(std::string_view name);
 
 }
