@@ -1,4 +1,3 @@
-
 #include "match/effects/effect_components.h"
 #include "match/engine/match_clock_services.h"
 #include "match/grid/entry_selectors.h"
