@@ -122,7 +122,9 @@ std::optional<OwnMatch> FindOpenMatch(Call& call, const Account& account, std::s
 void EnterLateReport(Call& call, Account& account, const std::optional<BackendMatchResult>& told) {
     if (!told || !IsShare(told->winnerHp)) return;
     auto open = FindOpenMatch(call, account, told->matchId);
-    if (!open || open->Own().report || !NoteLateDuel(account, told->matchId)) return;
+    if (!open || open->Own().report) return;
+    if (told->isRunning) return NoteTurnPlayed(call, open->id, account);
+    if (!NoteLateDuel(account, told->matchId)) return;
     Report report = ReportFrom(account, *told);
     report.isLate = true;
     EnterReport(call, open->id, account, report);
@@ -290,6 +292,7 @@ std::string OpenMatch(Call& call, Match& match) {
     std::string id = engine::RandomHex(32);
     if (auto continued = FindContinuedMatch(call, match)) {
         match.seats[0].player.seed = continued->Own().player.seed;
+        match.seats[0].hasPlayed |= continued->Own().hasPlayed;
         id.replace(0, duelIdLength, continued->id, 0, duelIdLength);
     }
     for (const Seat& seat : match.seats) {

@@ -185,6 +185,20 @@ TEST_F(ServerMatches, AResultThatTheRoomNeverHeardCountsWithTheRewardOrTheLoginF
     }
 }
 
+TEST_F(ServerMatches, WhoeverLeavesADuelLosesItEvenIfItsLastRoomHasNotHeardOfATurn) {
+    const auto login = [&](const std::string& matchId) {
+        return client
+            .Send(routes.login, {.userId = client.userId, .lastMatch = {{.matchId = matchId, .isRunning = true}}})
+            ->user.lastMatchState;
+    };
+    EXPECT_EQ(login(Open()), 1);
+    OpenAndPlay();
+    Open();  // the same duel, because the bot has the same seed
+    EXPECT_EQ(login(""), 1);
+    EXPECT_EQ(login(Open(EMatchTypes::FriendMatch)), 0);
+    EXPECT_EQ(Counter(client.User(), "MatchLost"), 2);
+}
+
 TEST_F(ServerMatches, AReportOfAnOfflineMatchMayComeLateOrAgainAndClosesNoOtherMatch) {
     TestClient rival{server};
     rival.Login();

@@ -56,12 +56,17 @@ BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result) {
             .winnerHp = std::min(share, 1.0f)};
 }
 
-void LastMatchResult::Keep(const match::MatchResultVO& result, const std::string& matchId) {
+static void KeepRecord(BackendMatchResult record, const std::string& matchId) {
     if (matchId.empty()) return;  // an offline match; the next login may still have to report the online one before it
-    BackendMatchResult record = ToBackendMatchResult(result);
     record.matchId = matchId;
     GetService<toolbox::ILocalStorageWriter>()->SetString(lastMatchKey, engine::ToJson(record));
 }
+
+void LastMatchResult::Keep(const match::MatchResultVO& result, const std::string& matchId) {
+    KeepRecord(ToBackendMatchResult(result), matchId);
+}
+
+void LastMatchResult::KeepRunning(const std::string& matchId) { KeepRecord({.isRunning = true}, matchId); }
 
 std::optional<BackendMatchResult> LastMatchResult::Find() {
     const std::string json = GetService<toolbox::ILocalStorageReader>()->GetString(lastMatchKey, "");

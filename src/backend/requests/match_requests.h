@@ -50,6 +50,8 @@ BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result);
 // The request for the match's reward and each login contain it. The server accepts it only once.
 namespace LastMatchResult {
 void Keep(const match::MatchResultVO& result, const std::string& matchId);
+// Until there is a result: the match goes on without a room, and whoever closes the game now has left it.
+void KeepRunning(const std::string& matchId);
 std::optional<BackendMatchResult> Find();
 }
 

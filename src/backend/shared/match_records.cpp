@@ -48,6 +48,7 @@ void BackendMatchResult::Describe(Description<BackendMatchResult>& d) {
     d.Field<&D::matchId>("matchId")
         .Field<&D::winnerId>("winnerId")
         .Field<&D::winnerHp>("winnerHp")
+        .Field<&D::isRunning>("isRunning")
         .Field<&D::replay>("replay");
 }
 

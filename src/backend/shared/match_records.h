@@ -59,8 +59,9 @@ struct BackendMatchResult {
     static void Describe(engine::Description<BackendMatchResult>& d);
 
     std::string matchId;
-    std::string winnerId;  // the user's id, "Bot", or empty for a draw
-    float winnerHp = 0;    // as a fraction of the maximum
+    std::string winnerId;    // the user's id, "Bot", or empty for a draw
+    float winnerHp = 0;      // as a fraction of the maximum
+    bool isRunning = false;  // there is no result yet, but the match went on without a room
     std::string replay;
 };
 

@@ -14,12 +14,12 @@
 
 namespace quintara::pvp {
 
-// A match against a person needs the service even if the connection broke while loading, because only the service can
-// rejoin the room or replace the opponent.
+// A match that began online needs the service even if the connection broke while loading, because only the service can
+// rejoin the room, replace the opponent, or make sure that the server hears how the match ends.
 static bool NeedsMatchService() {
     const auto configuration = core::GlobalContext::GetModel<match::MatchConfigurationModel>();
     if (IsOfflineMode(*configuration->gameMode)) return false;
-    return backend::GetRoomClient().IsConnected() || (configuration->matchId && !HasBotParticipant(*configuration));
+    return backend::GetRoomClient().IsConnected() || configuration->matchId;
 }
 
 void PhotonMatchGameModule::Bind(core::ContextBinder& binder) const {

@@ -77,12 +77,12 @@ void GiveUpMatch() {
     });
 }
 
-}
-
 bool HasBotParticipant(const match::MatchConfigurationModel& configuration) {
     return std::ranges::any_of(configuration.matchParticipants, [](const auto& participant) {
         return participant->PlayerProfile().PlayerType() == match::EPlayerTypes::Bot;
     });
+}
+
 }
 
 RoomMatchService::RoomMatchService()
@@ -321,6 +321,7 @@ void RoomMatchService::FailedToConnect(const std::exception& failure) {
 void RoomMatchService::ContinueOffline() {
     ServiceLogger().LogInfo("Starting offline match!");
     syncObserver->Stop();
+    backend::LastMatchResult::KeepRunning(matchId);
 }
 
 // The match stops while the popup is open, because nobody plays for the opponent.

@@ -19,8 +19,6 @@ struct PhotonMatchResult {
     bool isDraw = false;
 };
 
-bool HasBotParticipant(const match::MatchConfigurationModel& configuration);
-
 class MatchConnectionLostSignal : public engine::Signal<> {};  // the match continues and tries to reconnect
 
 // Keeps a match in a room going, whatever happens to the connection or the opponent, and reports its result.

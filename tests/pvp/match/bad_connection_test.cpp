@@ -165,9 +165,9 @@ TEST(BotMatch, EndsSoundlyOnABrokenLink) {
         EPhase phase;
         double seconds;
         EOpponent opponent;
-    } cases[] = {{EPhase::Deck, 0.3, bot},      {EPhase::Deck, 3, nobody}, {EPhase::Loading, 0.3, bot},
-                 {EPhase::Loading, 3, offline}, {EPhase::Play, 3, bot},    {EPhase::Play, forGood, offline},
-                 {EPhase::Finish, forGood, bot}};
+    } cases[] = {{EPhase::Deck, 0.3, bot},         {EPhase::Deck, 3, nobody},           {EPhase::Loading, 0.3, bot},
+                 {EPhase::Loading, 3, bot},        {EPhase::Loading, forGood, offline}, {EPhase::Play, 3, bot},
+                 {EPhase::Play, forGood, offline}, {EPhase::Finish, forGood, bot}};
     for (const auto& c : cases) {
         SCOPED_TRACE(engine::Format("{0} for {1} s", c.phase, c.seconds));
         TwoPlayers game;
