@@ -11,6 +11,7 @@
 #include "match/spells/spell_definition.h"
 #include "match/spells/spell_tree.h"
 #include "meta/shop/packages/shop_package_contexts.h"
+#include "meta/shop/packs/complex_pack_element.h"
 #include "player/emotes.h"
 #include "player/game_database.h"
 #include "player/hero_skins.h"
@@ -31,6 +32,11 @@ template<class T> bool Contains(const std::vector<const T*>& list, const T* item
 }
 
 bool HasFile(const std::string& path) { return !path.empty() && engine::The<engine::Assets>().HasFile(path); }
+
+bool IsShopElement(const std::string& path) {
+    return HasFile(path + ".json") &&
+           engine::The<engine::Assets>().LoadTemplate(path).Get<meta::ComplexShopPackElement>();
+}
 
 template<class Definition> bool AreAll(const std::vector<DefinedReward>& candidates) {
     return std::ranges::all_of(candidates, [](const DefinedReward& candidate) {
@@ -159,6 +165,7 @@ public:
         if (database.firstArea && setup && setup->startHero) CheckTutorial(*database.firstArea, *setup->startHero);
         for (const CharacterDefinition* hero : database.characterDatabase.characters) CheckLooks(*hero);
         CheckEmotes();
+        CheckOwners();
         for (const PlayerStatDefinition* stat : database.achievementDatabase.playerStats) CheckStatistic(*stat);
         for (int i = 0; i <= static_cast<int>(EPlayerStatTypes::HighestScoreReached); ++i) {
             const auto type = static_cast<EPlayerStatTypes>(i);
@@ -256,7 +263,7 @@ private:
                 CheckStage(*stage, *area);
             }
         }
-        for (const ShopPackageDefinition* package : database.specialPackages) CheckPackage(*package);
+        for (const ShopPackageDefinition* package : database.specialPackages) CheckPackage(*package, database);
     }
 
     void CheckSeasons() {
@@ -282,7 +289,7 @@ private:
         Expect(area.spellSharingDefinition, area, "needs a spellSharingDefinition");
         for (const ShopPackageDefinition* package : {area.idleRewardPackage, area.freeHeroKeysPackage}) {
             Expect(package && package->reward, area, "needs an idleRewardPackage and a freeHeroKeysPackage that pay");
-            if (package) CheckPackage(*package);
+            if (package) CheckPackage(*package, area);
         }
         for (const ShopPackageDefinition* package : area.shopPackages) {
             using enum EShopPaymentType;
@@ -290,12 +297,12 @@ private:
             const bool hasPrice = cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency;
             Expect(hasPrice && cost.amount > 0, area,
                    Format("package {0} needs a price in gold or gems", package->Id()));
-            CheckPackage(*package);
+            CheckPackage(*package, area);
         }
         for (const InAppPurchaseDefinition* package : area.iapPackages) {
             Expect(package->cost.paymentType == EShopPaymentType::IAP && !package->productId.empty(), area,
                    Format("package {0} needs a productId and a cost of type IAP", package->Id()));
-            CheckPackage(*package);
+            CheckPackage(*package, area);
         }
         if (area.areaBoss) {
             Expect(area.nextArea && area.areaBossGameMode, area, "a boss needs a nextArea and an areaBossGameMode");
@@ -307,11 +314,15 @@ private:
     }
 
     // Skips packages that were already checked, because several areas may sell the same one.
-    void CheckPackage(const ShopPackageDefinition& package) {
+    void CheckPackage(const ShopPackageDefinition& package, const engine::Asset& seller) {
         if (!packages.insert(&package).second) return;
+        const engine::Asset& file = package.Path().empty() ? seller : package;
         ExpectOwnId(packageIds, package, "a package");
-        Expect(package.context && package.reward && ShowsWhatItPays(package), package,
+        Expect(package.context && package.reward && ShowsWhatItPays(package), file,
                Format("package {0} needs a context and a reward that agree", package.Id()));
+        const auto* const pack = dynamic_cast<const meta::ComplexShopPackageContext*>(package.context);
+        Expect(!pack || IsShopElement(pack->prefabPath), file,
+               Format("the prefabPath of package {0} is no ComplexShopPackElement", package.Id()));
     }
 
     void CheckAreaRewards(const AreaDefinition& area) {
@@ -425,6 +436,22 @@ private:
         std::set<int> ids;
         for (const EmoteDefinition* emote : emotes) ExpectOwnId(ids, *emote, "an emote");
         Expect(std::ranges::any_of(emotes, &EmoteDefinition::usedByBots), database, "bots need an emote");
+    }
+
+    // Finds skins and emotes that could be sold, but that players would never see.
+    void CheckOwners() {
+        auto& assets = engine::The<engine::Assets>();
+        for (const std::string& file : assets.List()) {
+            const std::string text = assets.ReadFile(file);
+            if (text.find("\"SkinDefinition\"") == text.npos && text.find("\"EmoteDefinition\"") == text.npos) continue;
+            const engine::Asset& look = assets.LoadAny(file.substr(0, file.rfind('.')));
+            const auto hasIt = [&](const CharacterDefinition* hero) {
+                return &look == hero->defaultSkin || &look == hero->bossSkin ||
+                       std::ranges::count(hero->skins, &look) > 0 || std::ranges::count(hero->emotes, &look) > 0;
+            };
+            Expect(std::ranges::any_of(database.characterDatabase.characters, hasIt), look,
+                   "needs a hero who has it among his skins or emotes");
+        }
     }
 
     void CheckStatistic(const PlayerStatDefinition& stat) {

@@ -7,6 +7,10 @@
 #include "duel/duel.h"
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
+#include "match/view/arena/check_arena_data.h"
+#include "meta/events/game_event_definition.h"
+#include "meta/shop/packages/shop_package_contexts.h"
+#include "meta/world/area/check_area_world.h"
 #include "player/classes.h"
 #include "player/hero_skins.h"
 #include "player/progress_definitions.h"
@@ -57,6 +61,9 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
     const AreaDefinition* last = &second;
     while (last->nextArea) last = last->nextArea;
     const auto slotOf = [&](int stage) -> auto& { return *first.stages[stage - 1]->mapSlots[0]; };
+    const CharacterDefinition& hero = *game.database.userSetup->startHero;
+    const auto& pack = dynamic_cast<const meta::ComplexShopPackageContext&>(*first.iapPackages[0]->context);
+    const meta::GameEventDefinition& event = *game.database.gameEventDatabase->definitions[0];
     const RewardDefinition& quest = *second.GetRewards(QUEST)[0];
     const RewardDefinition& match = *second.GetRewards(MATCH_REWARD)[0];
     const auto& wins = game.database.achievementDatabase.GetDefinition(EPlayerStatTypes::MatchWon)->playerMileStones;
@@ -65,6 +72,7 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
     const struct {
         std::function<std::function<void()>()> damage;
         const char* fault;
+        std::vector<std::string> (*check)() = CheckPlayerData;
     } cases[] = {
         {[&] { return Damage(game.database.gameData->gameVersion, "0.9"); }, "the program's version"},
         {[&] { return Damage(last->nextArea, &second); }, "the chain of areas has no end"},
@@ -91,11 +99,16 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
         {[&] { return Damage(slotOf(4).acceptAdChests, true); }, "no ad chests"},
         {[&] { return Damage(slotOf(5).unlockReward->questDetails->minSlots, 1); }, "unlocks a quest for two heroes"},
         {[&] { return Damage(slotOf(3).unlockReward, slotOf(7).unlockReward); }, "runes come after"},
-        {[&] { return Damage(game.database.userSetup->startHero->skins[0]->rarity, nullptr); }, "needs a rarity"},
+        {[&] { return Damage(hero.skins[0]->rarity, nullptr); }, "needs a rarity"},
+        {[&] { return Damage(hero.skins, {}); }, "needs a hero who has it"},
+        {[&] { return Damage(hero.skins[0]->prefab2D, app::AssetReference("heroes/quill/figure")); },
+         "heroes/quill/figure: its pictures need the size", match::CheckArenaData},
+        {[&] { return Damage(pack.prefabPath, "shop/elements/card"); }, "the prefabPath of package 1451"},
+        {[&] { return Damage(event.appearance->area, nullptr); }, "eventSlots", meta::CheckAreaWorld},
     };
     for (const auto& c : cases) {
         const auto repair = c.damage();
-        EXPECT_THAT(CheckPlayerData(), testing::Contains(testing::HasSubstr(c.fault)));
+        EXPECT_THAT(c.check(), testing::Contains(testing::HasSubstr(c.fault)));
         repair();
     }
 }

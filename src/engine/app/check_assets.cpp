@@ -1,6 +1,7 @@
 #include "engine/app/check_assets.h"
 
 #include <algorithm>
+#include <set>
 #include <string_view>
 
 #include "engine/animation/animator.h"
@@ -88,8 +89,10 @@ std::vector<std::string> CheckAssets(std::initializer_list<AssetRule> rules) {
     }
     // A file that refers to a broken one fails with the same message at its end. Only the original fault is reported.
     const auto all = faults;
+    std::set<std::string> seen;
     std::erase_if(faults, [&](const std::string& fault) {
-        return std::ranges::any_of(all, [&](const auto& other) { return fault != other && fault.ends_with(other); });
+        return !seen.insert(fault).second ||
+               std::ranges::any_of(all, [&](const auto& other) { return fault != other && fault.ends_with(other); });
     });
     return faults;
 }

@@ -12,6 +12,7 @@ class FigureImage : public Graphic {
 public:
     static void Describe(Description<FigureImage>& d);
     FigureImage() { SetTouchTarget(false); }
+    const std::shared_ptr<const Picture>& GetPicture() const { return picture; }
     void SetPicture(std::shared_ptr<const Picture> value);
 
 protected:

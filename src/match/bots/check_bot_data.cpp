@@ -127,6 +127,7 @@ private:
         const auto category = [](const SpellDefinition* spell) { return spell ? spell->category : nullptr; };
         Expect(std::ranges::is_permutation(bot.deck, backend::rules::DeckCategories(*hero->spellTree), {}, category),
                bot, "its Deck does not fill the slots of a deck");
+        Expect(std::set(bot.deck.begin(), bot.deck.end()).size() == bot.deck.size(), bot, "its Deck has a spell twice");
     }
 
     const player::GameDatabase& database;

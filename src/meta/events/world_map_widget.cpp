@@ -39,6 +39,11 @@ void WorldMapWidget::InitializeWidget() {
     }
 }
 
+bool WorldMapWidget::HasSlotsIn(const player::AreaDefinition* area) const {
+    return std::ranges::any_of(
+        eventAreas, [&](const EventArea& one) { return one.areaDefinition == area && !one.eventSlots.empty(); });
+}
+
 EventMapWidget* WorldMapWidget::GetMarker(const Event& event) const {
     const auto slot =
         std::ranges::find_if(slots, [&](const Slot& one) { return one.marker && *one.marker->Data() == event; });

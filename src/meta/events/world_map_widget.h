@@ -31,6 +31,7 @@ public:
     void UpdateEvent(const SharedEvent& event);              // adds a missing marker
     void RemoveEvent(const Event& event);
 
+    bool HasSlotsIn(const player::AreaDefinition* area) const;
     EventMapWidget* GetMarker(const Event& event) const;           // or null
     EventMapWidget* SelectMarker(ESlotSelection selection) const;  // or null
 

@@ -23,6 +23,7 @@ public:
     void SetMaterial(const engine::Material* material) override { skeleton->SetMaterial(material); }
     void SetDefaultMaterial() { SetMaterial(defaultMaterial); }
     void SetAnimated(bool isAnimated) override { GetFigure().SetEnabled(isAnimated); }
+    std::shared_ptr<const engine::Picture> GetPicture() const override { return skeleton->GetPicture(); }
 
     void PlayIdleAnimation() { GetFigure().Play(animations.idle, true); }
     void PlaySelectAnimation() { PlayAnimationAndThenIdle(animations.select); }

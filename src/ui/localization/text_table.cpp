@@ -9,7 +9,9 @@
 #include <sstream>
 
 #include "engine/assets.h"
+#include "engine/draw/text_flow.h"
 #include "engine/text.h"
+#include "ui/localization/languages.h"
 #include "ui/localization/localization_service.h"
 
 namespace quintara::ui {
@@ -72,8 +74,18 @@ static std::string PlaceholdersOf(const std::string& text) {
     return found.empty() ? "no placeholders" : found;
 }
 
+// A misspelt tag is shown like any other text.
+static bool ShowsTag(std::string_view text) {
+    const engine::TextStyle style;
+    const engine::TextFlow flow(text, style);
+    const auto beginsTag = [](const auto& a, const auto& b) {
+        return a.code == '<' && (b.code == '/' || b.code == '#' || b.code >= 'A');
+    };
+    return std::ranges::adjacent_find(flow.Characters(), beginsTag) != flow.Characters().end();
+}
+
 std::vector<std::string> CheckTexts() {
-    const Assets& assets = The<Assets>();
+    Assets& assets = The<Assets>();
     std::map<std::string, TextTable> tables;  // by language code
     std::set<std::string> keys;
     for (const std::string& path : assets.List(".txt")) {
@@ -87,6 +99,11 @@ std::vector<std::string> CheckTexts() {
     }
 
     std::vector<std::string> faults;
+    for (const LanguageDefinition* language : assets.Load<LocalizationDefinition>("texts/languages").languages) {
+        const std::string& code = language->smartLocaCode;
+        if (!language->isSupported || HasTextTable(code)) continue;
+        faults.push_back(Format("texts/languages.json: {0} needs {1}", language->languageName, PathOf(code)));
+    }
     for (const std::string& key : keys) {
         std::map<std::string, std::string> languages;  // maps the placeholders of a text to the languages that use them
         for (const auto& [code, table] : tables) {
@@ -97,6 +114,9 @@ std::vector<std::string> CheckTexts() {
             }
             if (LocalizationService::ContainsUnsupportedChars(entry->second)) {
                 faults.push_back(Format("{0}: no font has all characters of '{1}'", key, entry->second));
+            }
+            if (ShowsTag(entry->second)) {
+                faults.push_back(Format("{0}: in '{1}': players would read a misspelt tag", key, code));
             }
             try {
                 languages[PlaceholdersOf(entry->second)] += " '" + code + "'";

@@ -20,8 +20,8 @@ TextTable ReadTextTable(std::string_view code);  // throws a DataError with the 
 // Finds quoted text keys in the content of a data or code file.
 std::vector<std::string> FindTextKeys(std::string_view file);
 
-// Returns one line per fault that players could notice: a key from a table or data without a text in some language,
-// placeholders that differ between languages, and characters that no font has.
+// Returns one line per fault that players could notice: a language without a table, a key from a table or data without
+// a text in some language, placeholders that differ between languages, misspelt tags, and characters that no font has.
 std::vector<std::string> CheckTexts();
 
 }

@@ -26,6 +26,7 @@ TEST(CheckAssets, TellsOfEachFaultOnce) {
     files.Write("texts/en.txt", "no JSON");
     const auto faults =
         CheckAssets({[] { return std::vector<std::string>{"a hero without a name"}; },
+                     [] { return std::vector{The<Assets>().LoadAny("gold").Path()}; },
                      []() -> std::vector<std::string> { throw DataError("two heroes with one name"); }});
     EXPECT_THAT(faults, ElementsAre(HasSubstr("card.json: components[0]: 'Lable'"), HasSubstr("gold.json: blendMode: "),
                                     "glow: 'House' has no 'Lamp:active'", HasSubstr("lost.png"),

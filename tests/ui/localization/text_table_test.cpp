@@ -16,14 +16,25 @@ using testing::IsEmpty;
 
 TEST(TextTable, FindsWhatPlayersWouldStumbleOver) {
     TestWorld world;
+    engine::Classes::Register<LocalizationDefinition, LanguageDefinition, CustomTagDefinition>();
     TestAssets assets;
-    assets.Write("texts/en.txt", "label_a = {0} of {1}\nlabel_b = tree\nlabel_c = {0\nlabel_d = {1} {0}{0}");
-    assets.Write("texts/de.txt", "label_a = {0}\nlabel_b =\nlabel_c = c\nlabel_d = {0} \U0010FFFD {1}");
+    assets.Write("texts/languages.json",
+                 R"({"type": "LocalizationDefinition", "customLocaTags": {"customTagIdenfitier": "["},
+        "defaultLanguage": {"languageId": "en", "smartLocaCode": "en", "isSupported": true},
+        "languages": [{"languageName": "Polski", "languageId": "pl", "smartLocaCode": "pl", "isSupported": true}]})");
+    assets.Write("texts/en.txt",
+                 "label_a = {0} of {1}\nlabel_b = tree\nlabel_c = {0\nlabel_d = {1} {0}{0}\n"
+                 "label_f = <color=#2dd>now</color>");
+    assets.Write("texts/de.txt",
+                 "label_a = {0}\nlabel_b =\nlabel_c = c\nlabel_d = {0} \U0010FFFD {1}\n"
+                 "label_f = <b>3 < 4</b>, <3");
     assets.Write("screen.json", R"({"title": "label_e", "button": "label_b", "name": "Label", "id": "label_"})");
-    EXPECT_THAT(CheckTexts(), ElementsAre("label_a: has {0} in 'de', {0}{1} in 'en'", "label_b: has no text in 'de'",
-                                          "label_c: in 'en': A brace is left open in '{0'",
-                                          "label_d: no font has all characters of '{0} \U0010FFFD {1}'",
-                                          "label_e: has no text in 'de'", "label_e: has no text in 'en'"));
+    EXPECT_THAT(
+        CheckTexts(),
+        ElementsAre("texts/languages.json: Polski needs texts/pl.txt", "label_a: has {0} in 'de', {0}{1} in 'en'",
+                    "label_b: has no text in 'de'", "label_c: in 'en': A brace is left open in '{0'",
+                    "label_d: no font has all characters of '{0} \U0010FFFD {1}'", "label_e: has no text in 'de'",
+                    "label_e: has no text in 'en'", "label_f: in 'en': players would read a misspelt tag"));
     for (const char* broken : {"label_a", "label_a = 1\nlabel_a = 2"}) {
         assets.Write("texts/en.txt", broken);
         EXPECT_THROW(ReadTextTable("en"), engine::DataError);

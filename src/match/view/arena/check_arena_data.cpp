@@ -27,6 +27,17 @@ template<class Root> bool IsTemplateOf(const app::AssetReference& reference) {
     return reference.IsSet() && LoadTemplate(reference).Get<Root>();
 }
 
+std::set<std::pair<int, int>> PictureSizes(const player::SkinDefinition& skin) {
+    std::set<std::pair<int, int>> sizes;
+    const auto add = [&](const auto& picture) { sizes.emplace(picture->Width(), picture->Height()); };
+    for (const auto* figure : {&skin.uiPrefab, &skin.prefab2D}) {
+        const auto* const view = LoadTemplate(*figure).Get<HeroView>();
+        if (view && view->GetPicture()) add(view->GetPicture());
+        if (view && !view->MirroredPicture().empty()) add(engine::LoadPicture(view->MirroredPicture()));
+    }
+    return sizes;
+}
+
 // A missing levelingConfig is reported by `CheckGameModes`.
 int MaximalPlayerLevel() {
     const auto* const levels =
@@ -71,7 +82,14 @@ private:
         skins.insert(skins.end(), {hero.defaultSkin, hero.bossSkin});
         for (const auto* skin : skins) {
             Expect(!skin || IsTemplateOf<MatchCharacter>(skin->prefab2D), hero, "a prefab2D is no MatchCharacter");
-            if (!skin || skin == hero.bossSkin) continue;
+            if (!skin || !hero.defaultSkin) continue;
+            // The hero's skeleton cuts all his pictures at the same places.
+            const auto sizes = PictureSizes(*skin);
+            const bool doFit = skin == hero.defaultSkin ? sizes.size() == 1
+                                                        : std::ranges::includes(PictureSizes(*hero.defaultSkin), sizes);
+            if (!doFit)
+                faults.push_back(skin->prefab2D.RuntimeKey() + ": its pictures need the size of the hero's others");
+            if (skin == hero.bossSkin) continue;
             for (const auto* figure : {&skin->uiPrefab, &skin->prefab2D}) {
                 const auto* const view = LoadTemplate(*figure).Get<HeroView>();
                 Expect(view && !view->MirroredPicture().empty() && engine::LoadPicture(view->MirroredPicture()), hero,

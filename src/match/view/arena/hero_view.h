@@ -29,6 +29,7 @@ public:
     // Shows the figure in other colours, to tell the opponent apart when both players have the same one.
     void ShowMirrored();
     const std::string& MirroredPicture() const { return mirroredPicture; }
+    virtual std::shared_ptr<const engine::Picture> GetPicture() const = 0;
 
 private:
     virtual void SetPicture(std::shared_ptr<const engine::Picture> picture) = 0;

@@ -52,6 +52,7 @@ public:
     void SetAnimated(bool isAnimated) override { skeleton->SetEnabled(isAnimated); }
     void SetSortingLayer(std::string_view layerName, int order);
     void SetEffectsEnabled(bool areEnabled);  // for instance glow and particles
+    std::shared_ptr<const engine::Picture> GetPicture() const override { return meshRenderer->GetPicture(); }
 
 private:
     void SetPicture(std::shared_ptr<const engine::Picture> picture) override { meshRenderer->SetPicture(picture); }

@@ -1,5 +1,7 @@
 #include "meta/world/area/check_area_world.h"
 
+#include "meta/events/game_event_definition.h"
+#include "meta/events/world_map_widget.h"
 #include "meta/world/area/area_world.h"
 #include "player/game_database.h"
 
@@ -114,7 +116,14 @@ std::vector<std::string> CheckAreaWorld() {
     auto& assets = engine::The<engine::Assets>();
     const auto* const world = assets.LoadTemplate("world/world").Get<AreaWorld>();
     if (!world) return {"world/world.json: has no AreaWorld"};
-    return CheckMapsOfAreas(*world, assets.Load<player::GameDatabase>("database").firstArea);
+    const auto& database = assets.Load<player::GameDatabase>("database");
+    auto faults = CheckMapsOfAreas(*world, database.firstArea);
+    const auto* const worldMap = assets.LoadTemplate("menu/world_map_tab").GetBelow<WorldMapWidget>();
+    for (const GameEventDefinition* event : database.gameEventDatabase->definitions) {
+        if (worldMap && (!event->appearance || worldMap->HasSlotsIn(event->appearance->area))) continue;
+        faults.push_back(event->Path() + ".json: needs an area with eventSlots in menu/world_map_tab.json");
+    }
+    return faults;
 }
 
 }
