@@ -29,6 +29,7 @@ Moment EndOf(const Entry& entry, const std::string& roundUid) {
 
 std::optional<Round> FindRound(const Entry& entry, Moment now) {
     const Moment sinceFirst = now - Seconds(entry.offsetHours) + Seconds(entry.announcedHours);
+    if (sinceFirst < 0) return std::nullopt;
     const Moment number = sinceFirst / Seconds(entry.periodHours);
     const Moment startsAt = StartOf(entry, number);
     const Moment endsAt = startsAt + Seconds(entry.lengthHours), goneAt = endsAt + Seconds(entry.finishedHours);

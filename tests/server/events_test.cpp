@@ -2,6 +2,7 @@
 #include "player/area_definitions.h"
 #include "server/offers.h"
 #include "server/player_fixture.h"
+#include "server/schedule.h"
 
 namespace quintara::server {
 namespace {
@@ -48,6 +49,17 @@ TEST_F(Offers, EachRoundSellsItsOfferAtItsPriceAndNotTooOften) {
     PassUntil(id, true);
     SetWallet(89);
     ExpectRefused(routes.buyPromotion, {{id}, {"nothing"}, {""}});
+}
+
+TEST(Schedule, AnnouncesEachRoundInTimeAlsoTheFirst) {
+    const ScheduleDefinition::Entry cup{
+        .eventId = "cup", .periodHours = 168, .offsetHours = 100, .lengthHours = 24, .announcedHours = 12};
+    const std::pair<int, const char*> cases[] = {{0, ""},        {87, ""},  {88, "cup-0"},
+                                                 {123, "cup-0"}, {124, ""}, {256, "cup-1"}};
+    for (const auto& [hour, uid] : cases) {
+        const auto round = FindRound(cup, hour * 3600);
+        EXPECT_EQ(round ? round->uid : "", uid) << hour;
+    }
 }
 
 TEST_F(Offers, GrowWithTheAreaButCannotBeBoughtMoreOften) {
