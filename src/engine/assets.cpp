@@ -82,9 +82,15 @@ Asset& Assets::LoadAny(const std::string& path) {
     }
     Asset& asset = Keep(AsAsset(type->make()));
     asset.path = path;
+    asset.hasOwnFile = true;
     byPath[path] = &asset;  // registered before its fields are read, because other assets may refer back to it
+    const std::size_t first = assets.size();
     try {
         type->Read(dynamic_cast<void*>(&asset), document.Root());
+        // The assets of other files already have their path, so the rest is written inside this one.
+        for (std::size_t i = first; i < assets.size(); ++i) {
+            if (assets[i]->path.empty()) assets[i]->path = path;
+        }
         asset.OnLoaded();
     } catch (...) {
         byPath.erase(path);

@@ -19,7 +19,9 @@ class SceneObject;
 class Asset : public virtual Living {
 public:
     static void Describe(Description<Asset>&) {}
-    const std::string& Path() const { return path; }  // empty if it was made by code or inside another file
+    // An asset that is written inside another file has that file's path. One made by code has none.
+    const std::string& Path() const { return path; }
+    bool HasOwnFile() const { return hasOwnFile; }
 
 protected:
     virtual void OnLoaded() {}  // its own fields are set, but the assets that it refers to may still be loading
@@ -27,6 +29,7 @@ protected:
 private:
     friend class Assets;
     std::string path;
+    bool hasOwnFile = false;
 };
 
 // Loads the files below assets/. A path has no extension: "heroes/maren" is assets/heroes/maren.json.
@@ -78,7 +81,7 @@ template<std::derived_from<Asset> T> struct Codec<T*> : detail::PlainCodec<T*> {
         if (asset && !to) json.Fail(asset->Path() + ": is no " + std::string(SimpleName<Mutable>()));
     }
     static void Write(T* value, JsonWriter& json) {
-        if (value && !value->Path().empty())
+        if (value && value->HasOwnFile())
             json.Text(value->Path());
         else
             json.Null();

@@ -1,5 +1,6 @@
 #include "engine/description.h"
 
+#include <boost/algorithm/string/join.hpp>
 #include <map>
 #include <unordered_map>
 
@@ -23,7 +24,15 @@ void Class::Read(void* object, const JsonValue& json) const {
 void Class::ReadMembers(void* object, const JsonValue& json) const {
     for (const auto& base : bases) base.type.ReadMembers(base.up(object), json);
     for (const auto& field : fields) {
-        if (const auto member = json.Find(field.name)) field.type->read(field.at(object), *member);
+        const auto member = json.Find(field.name);
+        if (!member) continue;
+        try {
+            field.type->read(field.at(object), *member);
+        } catch (const DataError& error) {
+            const auto names = field.type->enumNames();
+            if (names.empty()) throw;
+            throw DataError(Format("{0}; possible are {1}", error.what(), boost::join(names, ", ")));
+        }
     }
 }
 

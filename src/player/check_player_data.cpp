@@ -176,8 +176,7 @@ public:
 
 private:
     void Expect(bool isMet, const engine::Asset& asset, std::string_view what) {
-        const std::string& path = asset.Path().empty() ? database.Path() : asset.Path();
-        if (!isMet) faults.push_back(Format("{0}: {1}", path, what));
+        if (!isMet) faults.push_back(Format("{0}: {1}", asset.Path(), what));
     }
     // Stored and sent data refer to the definition by its id.
     void ExpectOwnId(std::set<int>& ids, const app::ADefinition& definition, std::string_view what) {
@@ -194,8 +193,7 @@ private:
     void CheckReward(const RewardDefinition& reward) {
         ExpectOwnId(rewardIds, reward, "a reward");
         const auto expect = [&](bool isMet, std::string_view what) {
-            Expect(isMet, reward,
-                   reward.Path().empty() ? Format("reward {0}: {1}", reward.Id(), what) : std::string(what));
+            Expect(isMet, reward, Format("reward {0}: {1}", reward.Id(), what));
         };
         expect(reward.description || !reward.descriptions.empty(), "needs a description");
         auto descriptions = reward.descriptions;
@@ -246,11 +244,9 @@ private:
     }
 
     void CheckAreas() {
-        std::set<const AreaDefinition*> seen;
         const AreaDefinition* last = nullptr;
         int mapPoints = 0;
         for (const AreaDefinition* area = database.firstArea; area; last = area, area = area->nextArea) {
-            if (!seen.insert(area).second) return Expect(false, *area, "the chain of areas has no end");
             Expect(area->areaIndex == (last ? last->areaIndex + 1 : 0), *area,
                    "areaIndex is 0, 1, 2 ... along the chain");
             Expect(area->isEndgame == !area->nextArea, *area, "the last area is the endgame, and no other");
@@ -263,7 +259,7 @@ private:
                 CheckStage(*stage, *area);
             }
         }
-        for (const ShopPackageDefinition* package : database.specialPackages) CheckPackage(*package, database);
+        for (const ShopPackageDefinition* package : database.specialPackages) CheckPackage(*package);
     }
 
     void CheckSeasons() {
@@ -289,7 +285,7 @@ private:
         Expect(area.spellSharingDefinition, area, "needs a spellSharingDefinition");
         for (const ShopPackageDefinition* package : {area.idleRewardPackage, area.freeHeroKeysPackage}) {
             Expect(package && package->reward, area, "needs an idleRewardPackage and a freeHeroKeysPackage that pay");
-            if (package) CheckPackage(*package, area);
+            if (package) CheckPackage(*package);
         }
         for (const ShopPackageDefinition* package : area.shopPackages) {
             using enum EShopPaymentType;
@@ -297,12 +293,12 @@ private:
             const bool hasPrice = cost.paymentType == SoftCurrency || cost.paymentType == HardCurrency;
             Expect(hasPrice && cost.amount > 0, area,
                    Format("package {0} needs a price in gold or gems", package->Id()));
-            CheckPackage(*package, area);
+            CheckPackage(*package);
         }
         for (const InAppPurchaseDefinition* package : area.iapPackages) {
             Expect(package->cost.paymentType == EShopPaymentType::IAP && !package->productId.empty(), area,
                    Format("package {0} needs a productId and a cost of type IAP", package->Id()));
-            CheckPackage(*package, area);
+            CheckPackage(*package);
         }
         if (area.areaBoss) {
             Expect(area.nextArea && area.areaBossGameMode, area, "a boss needs a nextArea and an areaBossGameMode");
@@ -314,14 +310,13 @@ private:
     }
 
     // Skips packages that were already checked, because several areas may sell the same one.
-    void CheckPackage(const ShopPackageDefinition& package, const engine::Asset& seller) {
+    void CheckPackage(const ShopPackageDefinition& package) {
         if (!packages.insert(&package).second) return;
-        const engine::Asset& file = package.Path().empty() ? seller : package;
         ExpectOwnId(packageIds, package, "a package");
-        Expect(package.context && package.reward && ShowsWhatItPays(package), file,
+        Expect(package.context && package.reward && ShowsWhatItPays(package), package,
                Format("package {0} needs a context and a reward that agree", package.Id()));
         const auto* const pack = dynamic_cast<const meta::ComplexShopPackageContext*>(package.context);
-        Expect(!pack || IsShopElement(pack->prefabPath), file,
+        Expect(!pack || IsShopElement(pack->prefabPath), package,
                Format("the prefabPath of package {0} is no ComplexShopPackElement", package.Id()));
     }
 

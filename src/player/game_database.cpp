@@ -5,6 +5,7 @@
 
 #include "app/context/find_by_id.h"
 #include "core/messaging/global_context.h"
+#include "engine/text.h"
 #include "match/bots/bot_definitions.h"
 #include "match/modes/game_mode.h"
 #include "match/players/mana_definition.h"
@@ -93,8 +94,13 @@ void GameDatabase::OnLoaded() {
         if (reward && std::ranges::count(rewardDefinitions, reward) == 0) rewardDefinitions.push_back(reward);
     };
     const auto addPackage = [&](const ShopPackageDefinition* package) { add(package ? package->reward : nullptr); };
-    std::set<const AreaDefinition*> seen;  // protects against a cycle in damaged data
-    for (const AreaDefinition* area = firstArea; area && seen.insert(area).second; area = area->nextArea) {
+    std::set<const AreaDefinition*> seen;
+    for (const AreaDefinition* area = firstArea; area; area = area->nextArea) {
+        seen.insert(area);
+        if (seen.contains(area->nextArea)) {
+            throw engine::DataError(
+                engine::Format("{0}: its nextArea leads back to {1}", area->Path(), area->nextArea->Path()));
+        }
         std::ranges::for_each(area->rewards, add);
         for (const StageDefinition* stage : area->stages) {
             std::ranges::for_each(stage->stageRewards, add);

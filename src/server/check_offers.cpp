@@ -195,11 +195,13 @@ std::vector<std::string> CheckOffers(const GameDatabase& database, const player:
     };
     for (const auto* package : area.shopPackages) {
         if (package->reward)
-            check({.cost = package->cost, .reward = package->reward}, engine::Format("the package {0}", package->Id()));
+            check({.cost = package->cost, .reward = package->reward},
+                  engine::Format("{0}: the package {1}", area.Path(), package->Id()));
     }
     for (const ScheduleDefinition::Entry& offer : schedule) {
         if (offer.eventType != "SpecialOffer" || area.areaIndex < offer.firstArea) continue;
-        const std::string name = "the offer " + offer.eventId;
+        const std::string anywhere = "server/schedule: the offer " + offer.eventId;
+        const std::string name = offer.areaParameters.empty() ? anywhere : anywhere + " in " + area.Path();
         try {
             const Sale sale = ReadSale(database, ParametersIn(area, offer));
             check(sale, name);
@@ -208,10 +210,10 @@ std::vector<std::string> CheckOffers(const GameDatabase& database, const player:
             if (prices.InGems(sale.cost) > worth)
                 faults.push_back(engine::Format("{0} is no bargain above {1} gems", name, static_cast<int>(worth)));
         } catch (const engine::DataError& fault) {
-            faults.push_back(engine::Format("{0}: {1}", name, fault.what()));
+            faults.push_back(engine::Format("{0}: {1}", anywhere, fault.what()));
         }
     }
-    if (exchange.HasGain()) faults.push_back("gold can be changed into gems and back with a gain");
+    if (exchange.HasGain()) faults.push_back(area.Path() + ": gold can be changed into gems and back with a gain");
     return faults;
 }
 

@@ -14,8 +14,8 @@ using meta::EPromotionRewardType;
 using meta::StringPairStorage;
 using player::ERewardType;
 
-template<class T> static const T& Found(const T* named) {
-    if (!named) throw engine::DataError("It sells something that does not exist");
+template<class T> static const T& Found(const T* named, const StringPairStorage& parameters, const std::string& key) {
+    if (!named) throw engine::DataError(engine::Format("its {0} '{1}' does not exist", key, parameters.Get(key)));
     return *named;
 }
 
@@ -23,11 +23,12 @@ static const app::ADefinition* FindThing(const player::GameDatabase& database, c
                                          const StringPairStorage& parameters) {
     switch (sale.type) {
         case ERewardType::SPELL_POINTS:
-            return &Found(database.spellDatabase.GetSpell(parameters.Get("spell", 0)));
+            return &Found(database.spellDatabase.GetSpell(parameters.Get("spell", 0)), parameters, "spell");
         case ERewardType::SKIN_FRAGMENT:
-            return &Found(Found(sale.hero).GetSkin(parameters.Get("skin", 0), false));
+            return &Found(Found(sale.hero, parameters, "hero").GetSkin(parameters.Get("skin", 0), false), parameters,
+                          "skin");
         case ERewardType::EMOTE:
-            return &Found(database.emoteDatabase.GetEmote(parameters.Get("emote", 0)));
+            return &Found(database.emoteDatabase.GetEmote(parameters.Get("emote", 0)), parameters, "emote");
         default:
             return sale.hero;
     }
@@ -49,16 +50,17 @@ Sale ReadSale(const player::GameDatabase& database, const std::map<std::string, 
     const auto kind = parameters.Get("rewardType", EPromotionRewardType::Undefined);
     Sale sale{.cost = {parameters.Get("paymentType", player::EShopPaymentType::Free), parameters.Get("price", 0), ""}};
     if (kind != EPromotionRewardType::DefinedReward) {
-        const auto& package = Found(database.GetShopPackage(parameters.Get("definitionId", -1)));
+        const auto& package =
+            Found(database.GetShopPackage(parameters.Get("definitionId", -1)), parameters, "definitionId");
         sale.isBook = kind == EPromotionRewardType::DefinedSpellbookReward;
         if (!sale.isBook) sale.cost = package.cost;
-        sale.reward = &Found(package.reward);
+        sale.reward = &Found(package.reward, parameters, "definitionId");
         sale.bonusValue = package.description.bonusValue;
         sale.hero = meta::GetRequiredHero(package.context);
         return sale;
     }
     if (parameters.HasValue("hero")) {
-        sale.hero = &Found(database.characterDatabase.GetCharacter(parameters.Get("hero", 0)));
+        sale.hero = &Found(database.characterDatabase.GetCharacter(parameters.Get("hero", 0)), parameters, "hero");
     }
     sale.type = parameters.Get("type", ERewardType::NONE);
     sale.amount = parameters.Get(sale.type == ERewardType::EVENT_PASS ? "duration" : "amount", 1);

@@ -41,7 +41,7 @@ Sale ReadSale(const player::GameDatabase& database, const std::map<std::string, 
 
 // Reports offers that are impossible in the area, offers that are more expensive than the area's own packages, emotes
 // that chests on the map give to everybody, and offers by which a player could exchange gold for gems and back with a
-// profit, or get more gold than the gold packs hold.
+// profit, or get more gold than the gold packs hold. Each line begins with the file at fault.
 std::vector<std::string> CheckOffers(const player::GameDatabase& database, const player::AreaDefinition& area,
                                      const std::vector<ScheduleDefinition::Entry>& schedule);
 

@@ -4,7 +4,6 @@
 
 #include "app/context/find_by_id.h"
 #include "engine/text.h"
-#include "meta/events/live_event.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
 #include "player/shared/clan_icon_database.h"
@@ -84,9 +83,19 @@ std::vector<std::string> CheckServerData() {
     for (const ScheduleDefinition::Entry& entry : Schedule().entries) {
         expect(entry.lengthHours > 0 &&
                    entry.periodHours >= entry.announcedHours + entry.lengthHours + entry.finishedHours,
-               Schedule(), entry.eventId + " must end before it comes round again");
-        expect(engine::EnumFromName<meta::EEventTypes>(entry.eventType).has_value(), Schedule(),
-               entry.eventId + " has an unknown eventType");
+               Schedule(),
+               entry.eventId + " needs lengthHours, and periodHours >= announcedHours + lengthHours + finishedHours");
+        expect(entry.eventType == "SpecialOffer" || entry.eventType == "GameEvent", Schedule(),
+               entry.eventId + " needs the eventType SpecialOffer or GameEvent");
+        if (entry.eventType != "GameEvent") continue;
+        const player::AreaDefinition* area = database.firstArea;
+        try {
+            for (; area; area = area->nextArea) {
+                if (area->areaIndex >= entry.firstArea) CheckGameEvent(database, *area, entry);
+            }
+        } catch (const engine::DataError& fault) {  // mostly the same one in the areas that follow
+            expect(false, Schedule(), engine::Format("{0} in {1}: {2}", entry.eventId, area->Path(), fault.what()));
+        }
     }
 
     int lastAreaIndex = 0;
@@ -98,16 +107,9 @@ std::vector<std::string> CheckServerData() {
         expect(has(AD_OFFER), *area, "needs an AD_OFFER, or the game keeps asking for one");
         expect(!area->areaBoss || has(MATCH_REWARD_AREA_BOSS), *area, "a boss needs a MATCH_REWARD_AREA_BOSS");
         expect(!area->areaBoss || area->nextArea, *area, "a boss needs a nextArea to open");
-        for (const std::string& fault : CheckOffers(database, *area, Schedule().entries)) expect(false, *area, fault);
-        for (const ScheduleDefinition::Entry& entry : Schedule().entries) {
-            if (entry.eventType != "GameEvent" || area->areaIndex < entry.firstArea) continue;
-            try {
-                CheckGameEvent(database, *area, entry);
-            } catch (const engine::DataError& fault) {
-                expect(false, *area, entry.eventId + ": " + fault.what());
-            }
+        for (const std::string& fault : CheckOffers(database, *area, Schedule().entries)) {
+            if (std::ranges::count(faults, fault) == 0) faults.push_back(fault);
         }
-        if (area != database.firstArea && area->areaIndex <= lastAreaIndex) break;  // stops at a cycle in the chain
         lastAreaIndex = area->areaIndex;
     }
     const app::FeatureUnlockConfig& features = RemoteConfig().features;

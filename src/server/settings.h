@@ -60,7 +60,8 @@ struct ScheduleDefinition : engine::Asset {
         static void Describe(engine::Description<Entry>& d);
 
         std::string eventId;
-        std::string eventType;  // the name of a meta::EEventTypes
+        std::string eventType;  // SpecialOffer or GameEvent
+        // The first round starts `offsetHours` after the beginning of 1970 (UTC).
         float periodHours = 0, offsetHours = 0, lengthHours = 0;
         // How long the event is visible before its start and after its end.
         float announcedHours = 0, finishedHours = 0;

@@ -37,15 +37,16 @@ TEST(CheckPlayerData, FindsWhatPlayersWouldStumbleOver) {
         "firstArea": {"id": 1, "playableCharacters": ["hero"], "stages": [{"id": 1, "points": 20}],
                       "nextArea": "peak"},
         "EmoteDatabase": {"emotes": [{"id": 1}]}})");
-    EXPECT_THAT(CheckPlayerData(),
-                testing::IsSupersetOf(
-                    {"chest: needs a description", "chest: a quest needs questDetails and a duration",
-                     "bonus: spell points need 4 spell categories", "peak: an area needs an id of its own, not 1",
-                     "peak: needs playableCharacters", "peak: each friend bonus needs a minScore of its own",
-                     "game: a stage needs an id of its own, not 1", "peak: stage 1 begins at 20 mapPoints",
-                     "game: a reward needs an id of its own, not 1", "peak: the last area is the endgame, and no other",
-                     "game: a skin needs an id of its own, not 1", "hero: has an emote that is not in the database",
-                     "hero: a defaultEmoteDeck has 5 emotes at most", "game: bots need an emote"}));
+    EXPECT_THAT(
+        CheckPlayerData(),
+        testing::IsSupersetOf(
+            {"chest: reward 1: needs a description", "chest: reward 1: a quest needs questDetails and a duration",
+             "bonus: reward 2: spell points need 4 spell categories", "peak: an area needs an id of its own, not 1",
+             "peak: needs playableCharacters", "peak: each friend bonus needs a minScore of its own",
+             "peak: a stage needs an id of its own, not 1", "peak: stage 1 begins at 20 mapPoints",
+             "peak: a reward needs an id of its own, not 1", "peak: the last area is the endgame, and no other",
+             "hero: a skin needs an id of its own, not 1", "hero: has an emote that is not in the database",
+             "hero: a defaultEmoteDeck has 5 emotes at most", "game: bots need an emote"}));
 }
 
 // Changes a field of a loaded definition. The returned function restores it.
@@ -75,7 +76,6 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
         std::vector<std::string> (*check)() = CheckPlayerData;
     } cases[] = {
         {[&] { return Damage(game.database.gameData->gameVersion, "0.9"); }, "the program's version"},
-        {[&] { return Damage(last->nextArea, &second); }, "the chain of areas has no end"},
         {[&] { return Damage(second.stages[1]->points, 0); }, "needs points"},
         {[&] { return Damage(second.stages[1]->stageName, "Meadow"); }, "is a text key"},
         {[&] { return Damage(second.idleRewardPackage, nullptr); }, "needs an idleRewardPackage"},

@@ -39,6 +39,15 @@ TEST(GameDatabase, FindsThingsAlongTheChainOfAreas) {
     EXPECT_EQ(database.GetCharacterAreaIndex(9), GameDatabase::NoArea);
 }
 
+TEST(GameDatabase, RefusesAreasThatLeadBack) {
+    TestWorld world;
+    TestAssets files;
+    RegisterClasses();
+    files.Write("hill.json", R"({"type": "AreaDefinition", "nextArea": {"nextArea": "hill"}})");
+    files.Write("game.json", R"({"type": "GameDatabase", "firstArea": "hill"})");
+    EXPECT_THROW(engine::The<engine::Assets>().Load<GameDatabase>("game"), engine::DataError);
+}
+
 TEST(GameDatabase, KnowsWhoseSkinItIs) {
     PlayerWorld world;
     CharacterDatabase& characters = world.database.characterDatabase;

@@ -94,7 +94,7 @@ TEST_F(Offers, ThatAreNoBargainsAreFoundByTheCheck) {
         {R"({"type": "CREDITS", "amount": "187", "paymentType": "HardCurrency", "price": "100"})", ""},
         {R"({"type": "CREDITS", "amount": "188", "paymentType": "HardCurrency", "price": "100"})", "more gold"},
         {R"({"type": "EMOTE", "emote": "6", "paymentType": "HardCurrency", "price": "60"})", "a chest of the map"},
-        {R"({"type": "EMOTE", "emote": "-1"})", "does not exist"},
+        {R"({"type": "EMOTE", "emote": "-1"})", "its emote '-1' does not exist"},
     };
     for (const auto& [json, fault] : cases) {
         ScheduleDefinition::Entry offer{.eventId = "offer", .eventType = "SpecialOffer"};

@@ -87,7 +87,8 @@ std::vector<std::string> CheckAssets(std::initializer_list<AssetRule> rules) {
     for (const AssetRule rule : rules) {
         attempt([&] { std::ranges::copy(rule(), std::back_inserter(faults)); });
     }
-    // A file that refers to a broken one fails with the same message at its end. Only the original fault is reported.
+    // A file that refers to a broken one fails with the same message at its end, and so does a rule that loads it. Only
+    // the original fault is reported.
     const auto all = faults;
     std::set<std::string> seen;
     std::erase_if(faults, [&](const std::string& fault) {

@@ -51,8 +51,7 @@ public:
         }
         CheckRanks(*database.matchCategoryDatabase);
         CheckArenaBots(*database.botDatabase);
-        std::set<const player::AreaDefinition*> seen;
-        for (const auto* area = database.firstArea; area && seen.insert(area).second; area = area->nextArea) {
+        for (const auto* area = database.firstArea; area; area = area->nextArea) {
             Expect(area->matchmaking, *area, "needs matchmaking");
             if (area->areaBoss) CheckFighter(*area->areaBoss);
         }

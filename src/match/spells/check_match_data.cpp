@@ -220,7 +220,9 @@ private:
         const auto trigger = Read(json, "trigger", OnCast);
         if (trigger != OnHit && trigger != OnDamageTaken && trigger != OnBlock && trigger != OnBlocked) return;
         Need(!Echoes(*json.Find("effectDefinition"), trigger, trigger == OnHit),
-             "an effect that cannot cause its own trigger at once");
+             Format("an effect that cannot cause its own trigger {0} at once, or it would never end; an "
+                    "ExecuteOnceSpellEffectDefinition around it helps",
+                    trigger));
     }
 
     void CheckTickCount(const SpellDurationDefinitions& durations) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <boost/algorithm/string/join.hpp>
 #include <cctype>
 #include <map>
 #include <string>
@@ -53,7 +54,7 @@ private:
             for (const auto& [number, name] : engine::EnumMembers<T>()) {
                 if (IsSameName(text, name) || text == std::to_string(number)) return static_cast<T>(number);
             }
-            Fail(key, text);
+            Fail(key, text, "; possible are " + boost::join(engine::EnumNames<T>(), ", "));
         } else {
             const auto number = engine::ParseNumber<T>(text);
             if (!number) Fail(key, text);
@@ -61,8 +62,8 @@ private:
         }
     }
 
-    [[noreturn]] static void Fail(const std::string& key, const std::string& text) {
-        throw engine::DataError("The event's parameter " + key + " cannot be \"" + text + '"');
+    [[noreturn]] static void Fail(const std::string& key, const std::string& text, const std::string& hint = "") {
+        throw engine::DataError("The event's parameter " + key + " cannot be \"" + text + '"' + hint);
     }
     static bool IsSameName(std::string_view a, std::string_view b) {
         const auto lower = [](unsigned char letter) { return std::tolower(letter); };

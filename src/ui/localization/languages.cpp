@@ -101,9 +101,12 @@ void LocalizationDefinition::OnLoaded() {
     require(HasTextTable(defaultLanguage->smartLocaCode), "there are no texts for", defaultLanguage->smartLocaCode);
     require(customLocaTags && !customLocaTags->identifier.empty(), "needs tags with an identifier");
     for (const LanguageDefinition* const language : languages) {
-        const std::string& code = language->smartLocaCode;
-        require(GetLanguage(LanguageCode::Convert(code)) == language, "the player's choice would not lead back to",
-                code);
+        const LanguageDefinition* const found = GetLanguage(LanguageCode::Convert(language->smartLocaCode));
+        if (found == language) continue;
+        throw engine::DataError(engine::Format(
+            "{0}.json: the smartLocaCode '{1}' leads to {2}. It consists of the languageId and, if other languages "
+            "have that, too, a region of the languageCodes, as in pt-br",
+            language->Path(), language->smartLocaCode, found->Path()));
     }
 }
 

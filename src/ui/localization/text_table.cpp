@@ -1,6 +1,7 @@
 #include "ui/localization/text_table.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/join.hpp>
 #include <boost/algorithm/string/replace.hpp>
 #include <boost/algorithm/string/trim.hpp>
 #include <filesystem>
@@ -104,20 +105,19 @@ std::vector<std::string> CheckTexts() {
         if (!language->isSupported || HasTextTable(code)) continue;
         faults.push_back(Format("texts/languages.json: {0} needs {1}", language->languageName, PathOf(code)));
     }
+    std::map<std::string, std::vector<std::string>> keysByFault;  // a new language has the same one in most texts
     for (const std::string& key : keys) {
         std::map<std::string, std::string> languages;  // maps the placeholders of a text to the languages that use them
         for (const auto& [code, table] : tables) {
             const auto entry = table.find(key);
             if (entry == table.end() || entry->second.empty()) {
-                faults.push_back(Format("{0}: has no text in '{1}'", key, code));
+                keysByFault[PathOf(code) + ": has no text for "].push_back(key);
                 continue;
             }
             if (LocalizationService::ContainsUnsupportedChars(entry->second)) {
-                faults.push_back(Format("{0}: no font has all characters of '{1}'", key, entry->second));
+                keysByFault[PathOf(code) + ": no font has all characters of "].push_back(key);
             }
-            if (ShowsTag(entry->second)) {
-                faults.push_back(Format("{0}: in '{1}': players would read a misspelt tag", key, code));
-            }
+            if (ShowsTag(entry->second)) keysByFault[PathOf(code) + ": a misspelt tag is shown in "].push_back(key);
             try {
                 languages[PlaceholdersOf(entry->second)] += " '" + code + "'";
             } catch (const std::exception& error) {
@@ -128,6 +128,14 @@ std::vector<std::string> CheckTexts() {
         std::string differences;
         for (const auto& [placeholders, codes] : languages) differences += Format(", {0} in{1}", placeholders, codes);
         faults.push_back(key + ": has" + differences.substr(1));
+    }
+    for (auto& [fault, faultyKeys] : keysByFault) {
+        const int others = static_cast<int>(faultyKeys.size()) - 10;
+        if (others > 0) {
+            faultyKeys.resize(10);
+            faultyKeys.push_back(Format("{0} others", others));
+        }
+        faults.push_back(fault + boost::join(faultyKeys, ", "));
     }
     return faults;
 }

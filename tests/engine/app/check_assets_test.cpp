@@ -28,10 +28,11 @@ TEST(CheckAssets, TellsOfEachFaultOnce) {
         CheckAssets({[] { return std::vector<std::string>{"a hero without a name"}; },
                      [] { return std::vector{The<Assets>().LoadAny("gold").Path()}; },
                      []() -> std::vector<std::string> { throw DataError("two heroes with one name"); }});
-    EXPECT_THAT(faults, ElementsAre(HasSubstr("card.json: components[0]: 'Lable'"), HasSubstr("gold.json: blendMode: "),
-                                    "glow: 'House' has no 'Lamp:active'", HasSubstr("lost.png"),
-                                    HasSubstr("scenes/Shop.json: objects[0].components[0].colour: "),
-                                    HasSubstr("click.wav: "), "a hero without a name", "two heroes with one name"));
+    EXPECT_THAT(faults,
+                ElementsAre(HasSubstr("card.json: components[0]: 'Lable'"),
+                            HasSubstr("'Golden'; possible are Normal, Additive"), "glow: 'House' has no 'Lamp:active'",
+                            HasSubstr("lost.png"), HasSubstr("scenes/Shop.json: objects[0].components[0].colour: "),
+                            HasSubstr("click.wav: "), "a hero without a name", "two heroes with one name"));
 }
 
 }

@@ -32,9 +32,9 @@ TEST(TextTable, FindsWhatPlayersWouldStumbleOver) {
     EXPECT_THAT(
         CheckTexts(),
         ElementsAre("texts/languages.json: Polski needs texts/pl.txt", "label_a: has {0} in 'de', {0}{1} in 'en'",
-                    "label_b: has no text in 'de'", "label_c: in 'en': A brace is left open in '{0'",
-                    "label_d: no font has all characters of '{0} \U0010FFFD {1}'", "label_e: has no text in 'de'",
-                    "label_e: has no text in 'en'", "label_f: in 'en': players would read a misspelt tag"));
+                    "label_c: in 'en': A brace is left open in '{0'", "texts/de.txt: has no text for label_b, label_e",
+                    "texts/de.txt: no font has all characters of label_d",
+                    "texts/en.txt: a misspelt tag is shown in label_f", "texts/en.txt: has no text for label_e"));
     for (const char* broken : {"label_a", "label_a = 1\nlabel_a = 2"}) {
         assets.Write("texts/en.txt", broken);
         EXPECT_THROW(ReadTextTable("en"), engine::DataError);

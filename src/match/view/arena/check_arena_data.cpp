@@ -1,7 +1,6 @@
 #include "match/view/arena/check_arena_data.h"
 
 #include <algorithm>
-#include <set>
 
 #include "engine/ui/sprites.h"
 #include "match/modes/match_rule_modules.h"
@@ -48,8 +47,7 @@ int MaximalPlayerLevel() {
 class Check {
 public:
     void Run(const player::GameDatabase& database) {
-        std::set<const player::AreaDefinition*> seen;  // a cycle is reported by `CheckPlayerData`
-        for (const auto* area = database.firstArea; area && seen.insert(area).second; area = area->nextArea) {
+        for (const auto* area = database.firstArea; area; area = area->nextArea) {
             Expect(!area->arenas.empty(), *area, "needs an arena");
             for (const auto& arena : area->arenas) {
                 CheckArena(engine::The<engine::Assets>().Load<ArenaDefinition>(arena.RuntimeKey()));

@@ -99,8 +99,8 @@ std::vector<std::string> CheckMapsOfAreas(const AreaWorld& world, const player::
     for (const auto* area = firstArea; area; area = area->nextArea, ++index) {
         const AreaMap* const map = index < world.Maps().size() ? world.Maps()[index].Get() : nullptr;
         if (!map || &map->Area() != area) {
-            faults.push_back(engine::Format("{0}.json: its map is not number {1} of the world", area->Path(),
-                                            static_cast<int>(index) + 1));
+            faults.push_back(engine::Format("world/world.json: number {0} of the AreaWorld's maps must be that of {1}",
+                                            static_cast<int>(index) + 1, area->Path()));
             break;
         }
         if (!engine::IsNear(map->GetRect().y, top)) {
