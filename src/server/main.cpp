@@ -175,6 +175,7 @@ void Serve(const Options& options) {
     const std::size_t files = AllowManySockets();
     std::optional<HttpsListener> listener;  // declared before the server, because its links use the listener
     Server server(options.folder);
+    server.CheckData();
     server.FollowDeviceClock();
     const auto [certificate, privateKey] = LoadCertificate(options.folder, options.host);
     listener.emplace(

@@ -1,6 +1,7 @@
 #include "server/server.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/join.hpp>
 #include <optional>
 #include <utility>
 
@@ -21,6 +22,7 @@
 #include "server/purchases.h"
 #include "server/rooms/room_server.h"
 #include "server/seasons.h"
+#include "server/settings.h"
 
 namespace quintara::server {
 
@@ -322,6 +324,12 @@ void Server::UseRequestKeys(const backend::Keys& keys) {
 void Server::SetTime(engine::DateTime utc) { state->world.Get<engine::Clock>().SetUtcNow(utc); }
 void Server::FollowDeviceClock() { state->world.Get<engine::Clock>().FollowDevice(); }
 void Server::Seed(std::uint32_t seed) { state->random.Seed(seed); }
+
+void Server::CheckData() const {
+    const World::Use inside(state->world);
+    const auto faults = CheckServerData();
+    if (!faults.empty()) throw engine::DataError(boost::join(faults, "\n"));
+}
 
 void Server::PostponeCheckpoints() { state->store.Run("PRAGMA wal_autocheckpoint = 25000"); }
 

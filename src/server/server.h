@@ -44,6 +44,10 @@ public:
     // Reads the links, and closes rooms that have ended. Call it when a message arrives, and at least every 50 ms.
     void Update();  // never throws
 
+    // Reads all authored data, which otherwise happens when a request first needs it. Throws a DataError that lists the
+    // faults.
+    void CheckData() const;
+
     // The server's time doesn't advance until one of these is called.
     void SetTime(engine::DateTime utc);
     void FollowDeviceClock();
