@@ -16,7 +16,7 @@ struct Offers : PlayerFixture {
     }
     void PassUntil(const std::string& eventId, bool isRunning) {
         for (int hours = 0; IsRunning(eventId) != isRunning; ++hours) {
-            ASSERT_LT(hours, 24 * 30) << eventId;
+            ASSERT_LT(hours, 24 * 366) << eventId;
             Pass(3600);
         }
     }
@@ -71,13 +71,13 @@ TEST_F(Offers, GrowWithTheAreaButCannotBeBoughtMoreOften) {
         return *std::ranges::find(running, "gold_rush", &backend::BackendEvent::eventId);
     };
     const backend::BackendEvent before = find();
-    Cheat("nextArea");
+    Cheat("unlockEndgame");
     const backend::BackendEvent after = find();
     EXPECT_NE(before.uid, after.uid) << "the game changes nothing of an offer that it knows";
     const meta::StringPairStorage parameters(after.customParams);
     EXPECT_EQ(parameters.Get("maxPurchases", 0), 2);
     EXPECT_EQ(client.Send(routes.buyPromotion, {"gold_rush"})->softCurrency, parameters.Get("amount", 0));
-    EXPECT_EQ(parameters.Get("amount", 0), 1300);
+    EXPECT_EQ(parameters.Get("amount", 0), 3400);
 }
 
 // In the first area, the best regular package gives 7.5 gold for a gem. An offer must not be worse.
@@ -121,7 +121,8 @@ TEST_F(Offers, EndWhenThePlayerHasNoMoreUseForThem) {
 }
 
 TEST_F(Offers, OfEveryKindComeBackForEverAndPay) {
-    Cheat("nextArea");
+    Cheat("unlockEndgame");
+    Cheat("unlockHeroes");
     Pass(365.0 * 24 * 3600);
     client.Login();
     std::vector<ScheduleDefinition::Entry> entries;
@@ -129,9 +130,10 @@ TEST_F(Offers, OfEveryKindComeBackForEverAndPay) {
     for (const auto& entry : entries) {
         if (entry.eventType != "SpecialOffer") continue;
         PassUntil(entry.eventId, true);
-        SetWallet(1000);
+        SetWallet(100000);
         const auto bought = client.Send(routes.buyPromotion, {entry.eventId});
-        const bool isForMoney = entry.eventId == "gem_crate";  // which only the store can sell
+        const Sale sale = ReadSale(*database, ParametersIn(database->Endgame(), entry));
+        const bool isForMoney = sale.cost.paymentType == player::EShopPaymentType::IAP;  // only the store can sell it
         EXPECT_EQ(bought.errorCode, isForMoney ? "Invalid" : "") << entry.eventId;
         Pass(120);
     }

@@ -15,9 +15,10 @@ using player::GameAction;
 using testing::ElementsAre;
 
 struct GameEvents : PlayerFixture {
-    GameEvents() { EnterEvents(); }
-    void EnterEvents() {
-        for (int area = 0; area < 2; ++area) Cheat("nextArea");
+    GameEvents() { EnterEvents(client); }
+    static void EnterEvents(TestClient& player) {
+        constexpr int quarry = 3000;  // the first area that sees all events
+        while (player.User().areaDefinitionId != quarry) player.Send(routes.cheat, {"nextArea", {}}).Check();
     }
 
     static std::vector<backend::BackendEvent> AllOf(TestClient& player) {
@@ -200,7 +201,7 @@ TEST_F(GameEvents, AddUpTheScoreOfATeam) {
     other.language = "de-AT";
     other.Login();
     std::swap(client, other);
-    EnterEvents();
+    EnterEvents(client);
     const auto join = [&](const std::string& eventId) {
         if (eventId == "quicksand_cup") {
             other.language = client.language;
@@ -256,7 +257,7 @@ TEST_F(GameEvents, KeepAClansScoreWithTheClanAndItsRewardsWithEachMember) {
     TestClient scorer(server), other(server), away(server);
     for (TestClient* player : {&scorer, &other, &away}) {
         player->Login();
-        for (int area = 0; area < 2; ++area) player->Send(routes.cheat, {"nextArea", {}}).Check();
+        EnterEvents(*player);
     }
     PassUntilStart("golden_harvest");
     const auto found = [&](TestClient& player) {
@@ -312,7 +313,7 @@ TEST_F(GameEvents, KeepAClansScoreWithTheClanAndItsRewardsWithEachMember) {
 TEST_F(GameEvents, PayWhatTheTeamHasReachedToThoseAloneWhoWereInItAtTheEnd) {
     TestClient late(server);
     late.Login();
-    for (int area = 0; area < 2; ++area) late.Send(routes.cheat, {"nextArea", {}}).Check();
+    EnterEvents(late);
     Edit([](Call&, Account& account) { account.wallet.softCurrency = 10'000; });
     const std::string clan =
         client.Send(routes.createClan, {"Night Owls", {.status = 0, .icon = {{101, 201, 301, 1}}}})->valueTwo.tag;
@@ -337,7 +338,7 @@ TEST_F(GameEvents, PayWhatTheTeamHasReachedToThoseAloneWhoWereInItAtTheEnd) {
 TEST_F(GameEvents, KeepWhatFriendsHaveReachedWhenTheyPart) {
     TestClient other(server);
     other.Login();
-    for (int area = 0; area < 2; ++area) other.Send(routes.cheat, {"nextArea", {}}).Check();
+    EnterEvents(other);
     PassUntilStart("star_vigil");
     const auto user = other.User();
     client.Send(routes.addFriend, {user.tag, user.friendToken}).Check();

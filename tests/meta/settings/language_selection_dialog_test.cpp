@@ -26,7 +26,7 @@ TEST(LanguageSelectionDialog, ChangesToALanguageThatIsReady) {
     auto& languages = assets.Load<ui::LocalizationDefinition>("texts/languages");
     auto& future = assets.Create<ui::LanguageDefinition>();
     future.languageName = "Afrikaans";
-    languages.languages.insert(languages.languages.begin(), &future);
+    languages.languages = {&future, languages.defaultLanguage, &assets.Load<ui::LanguageDefinition>("texts/de")};
     const auto service = BindService(std::make_shared<ui::LocalizationService>(languages));
     setenv("LC_ALL", "C", 1);
     service->Initialize();

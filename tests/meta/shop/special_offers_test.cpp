@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 #include "backend/devices.h"
 #include "backend/requests/settings_requests.h"
 #include "meta/events/event_service.h"
 #include "meta/shop/offers/promo_popup_service.h"
 #include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
+#include "server/settings.h"
 
 namespace quintara::meta {
 namespace {
@@ -96,27 +99,27 @@ TEST_F(SpecialOffers, AreReadFromTheirParametersOrLeftOut) {
     }
 }
 
-// Within four days, each offer of the schedule is on sale at least once.
 TEST_F(SpecialOffers, OfTheScheduleAreAllReadAndOneIsBoughtOnce) {
-    Await(backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("nextArea", {}));
-    std::set<std::string> seen;
-    for (int hours = 0; hours < 96; hours += 8) {
-        Frames(1, 8 * 3600);
+    for (const char* cheat : {"unlockEndgame", "unlockHeroes"}) {
+        Await(backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>(cheat, {}));
+    }
+    for (const auto& entry : server::Schedule().entries) {
+        if (entry.eventType != "SpecialOffer") continue;
+        const double now = engine::The<engine::Clock>().UtcNow().UnixSeconds(), period = entry.periodHours * 3600;
+        Frames(1, period - std::fmod(now - entry.offsetHours * 3600, period) + 60);  // until its next round has begun
         GetService<EventService>()->RequestEvents();
         Settle();
-        for (const auto& event : GetService<EventService>()->GetEvents(EEventTypes::SpecialOffer)) {
-            if (!seen.insert(event->eventId).second || event->eventId != "hero_keys") continue;
-            for (auto& hero : player::LocalUser().heroStorage.GetHeroes()) hero->keys = 0;
-            const auto package = GetService<ShopPackageService>()->GetDynamicPackages();
-            const auto keys = std::ranges::find(package, "hero_keys", [](const auto& one) { return one->identity.id; });
-            ASSERT_NE(keys, package.end());
-            GetSignal<BuyShopPackageSignal>().Dispatch({*keys});
-            Settle();
-            EXPECT_EQ((*keys)->state.GetState(), EPackageState::OutOfStock);
-            EXPECT_FALSE(GetService<EventService>()->GetEventByEventId("hero_keys"));
-        }
+        EXPECT_TRUE(GetService<EventService>()->GetEventByEventId(entry.eventId)) << entry.eventId;
+        if (entry.eventId != "hero_keys") continue;
+        for (auto& hero : player::LocalUser().heroStorage.GetHeroes()) hero->keys = 0;
+        const auto package = GetService<ShopPackageService>()->GetDynamicPackages();
+        const auto keys = std::ranges::find(package, "hero_keys", [](const auto& one) { return one->identity.id; });
+        ASSERT_NE(keys, package.end());
+        GetSignal<BuyShopPackageSignal>().Dispatch({*keys});
+        Settle();
+        EXPECT_EQ((*keys)->state.GetState(), EPackageState::OutOfStock);
+        EXPECT_FALSE(GetService<EventService>()->GetEventByEventId("hero_keys"));
     }
-    EXPECT_EQ(seen.size(), 12u) << testing::PrintToString(seen);
 }
 
 TEST_F(SpecialOffers, PopUpAgainOnlyAfterTheirDelay) {

@@ -38,18 +38,25 @@ public:
         }
     }
 
-    AreaMap& Map(int areaIndex) const { return *widget->World().Maps().at(areaIndex); }
+    // The areas that tests refer to by their index here. Others may lie between them.
+    AreaMap& Map(int areaIndex) const {
+        static constexpr const char* names[] = {"Harbour", "Orchard", "Quarry", "Glacier", "Summit"};
+        return *widget->World().Object().Find(names[areaIndex])->Get<AreaMap>();
+    }
     const player::StageDefinition& Stage(int areaIndex, int stageIndex) const {
         return *Map(areaIndex).Area().stages.at(stageIndex);
     }
 
     // Gives the player the slots that he has at this stage, each with the reward that it begins with, and shows them.
     player::AreaWorldState Reach(int areaIndex, int stageIndex, int stagePoints = 0) {
-        player::AreaWorldState state{Map(areaIndex).Area().Id(), Stage(areaIndex, stageIndex).Id(), stagePoints};
+        return Reach(Map(areaIndex).Area(), stageIndex, stagePoints);
+    }
+    player::AreaWorldState Reach(const player::AreaDefinition& area, int stageIndex, int stagePoints) {
+        player::AreaWorldState state{area.Id(), area.stages.at(stageIndex)->Id(), stagePoints};
         auto& slots = player::LocalUser().mapSlots;
         slots.clear();
         for (int i = 0; i <= stageIndex; ++i) {
-            for (const player::MapSlotDefinition* definition : Stage(areaIndex, i).mapSlots) {
+            for (const player::MapSlotDefinition* definition : area.stages[i]->mapSlots) {
                 const auto slot = slots.emplace_back(new player::MapSlot{"slot", definition, state.areaId});
                 state.mapSlots.push_back({definition->Id()});
                 if (!definition->unlockReward) continue;

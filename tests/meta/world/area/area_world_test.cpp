@@ -73,10 +73,11 @@ TEST(AreaWorld, ThePlayerScrollsUpToTheVeilOverTheNextArea) {
     screen.ScrollView().SetNormalizedPosition({0, 1});
     screen.Frames(3);
     EXPECT_NEAR(screen.Map(1).ScrollMaximum()->Position().y, 960, 0.1);
-    for (int area = 0; area < 5; ++area) {
-        const engine::SceneObject* const veil = screen.Map(area).Object().Find("Veil");
-        EXPECT_EQ(veil && veil->IsActive(), area == 2);
-        EXPECT_EQ(screen.Map(area).IsVisible(), area == 1 || area == 2);
+    for (const auto& map : screen.widget->World().Maps()) {
+        const bool isNext = &map->Area() == screen.Map(1).Area().nextArea;
+        const engine::SceneObject* const veil = map->Object().Find("Veil");
+        EXPECT_EQ(veil && veil->IsActive(), isNext);
+        EXPECT_EQ(map->IsVisible(), isNext || map.Get() == &screen.Map(1));
     }
 
     screen.widget->Scroller().UpdateScrollArea(screen.Map(4).Area().Id());
@@ -218,10 +219,12 @@ TEST(AreaWorld, ShowsEveryAreaWithTextsThatFit) {
         const auto localization = core::GlobalContext::GetService<ui::LocalizationService>();
         localization->ChangeLanguage(localization->GetLanguage(language));
         AnnounceBestPlayers();
-        for (int area = 0; area < 5; ++area) {
-            const int stage = area == 3 ? 7 : 4 - area % 3;
+        for (const auto& map : screen.widget->World().Maps()) {
+            const auto& stages = map->Area().stages;
+            const int area = map->Area().areaIndex;
+            const int stage = area == 3 ? static_cast<int>(stages.size()) - 1 : 4 - area % 3;
             player::AreaWorldState state =
-                screen.Reach(area, stage, screen.Stage(area, stage).points / (area == 3 ? 1 : 2));
+                screen.Reach(map->Area(), stage, stages.at(stage)->points / (area == 3 ? 1 : 2));
             state.bossAvailable = area == 3;
             state.bossDamage = 0.3f * state.bossAvailable;
             for (int i = 0; area == 0 && i < 2; ++i) {  // a finished quest and a running one
@@ -231,7 +234,7 @@ TEST(AreaWorld, ShowsEveryAreaWithTextsThatFit) {
             }
             screen.Show(state);
             for (int view = 0; view < 4; ++view) {
-                const float height = screen.Map(area).GetRect().y + 900 + 1400 * static_cast<float>(view);
+                const float height = map->GetRect().y + 900 + 1400 * static_cast<float>(view);
                 screen.widget->Scroller().ScrollToWorldPosition({0, height}, {});
                 screen.Frames(6, 0.25);
                 EXPECT_THAT(ui::FindMisfits(screen.widget->Object()), IsEmpty());

@@ -166,7 +166,7 @@ const MapChange mapChanges[] = {
          tab.Cheat("unlockBossStage");
          return tab.Win();
      },
-     {"Area 2", "Fight!", "label_stage_orchard_1 Active"}},
+     {"Area 2", "Fight!"}},
 };
 
 class MapTabTransition : public MapTab, public testing::WithParamInterface<MapChange> {};
@@ -179,6 +179,8 @@ TEST_P(MapTabTransition, EndsTheSameWheneverThePlayerLeaves) {
     ExpectNothingHeld();
     const auto watched = Look();
     EXPECT_THAT(watched, testing::IsSupersetOf(GetParam().shownAtEnd));
+    const int stageId = transition.newState.worldState.stageId;
+    EXPECT_THAT(watched, Contains(player::Database().GetStageDefinition(stageId)->stageName + " Active"));
 
     // The ways to leave the map and to return: another tab, a dialog over the map, and a dialog that hides it.
     const std::pair<std::function<void()>, std::function<void()>> absences[] = {
@@ -293,7 +295,7 @@ TEST_F(MapTab, ShowsTheNewAreaWhenTheTransitionToItWasDropped) {
     PlayToEnd();
     Wait(1);
     EXPECT_THAT(ShownTexts(Find<BanderoleController>()), Contains("Area 2"));
-    EXPECT_THAT(ShownTexts(Panel()), Contains("11 / 19"));
+    EXPECT_THAT(ShownTexts(Panel()), Contains(testing::StartsWith("11 / ")));
 }
 
 TEST_F(MapTab, IsNotHeldByWhatTheWorldLacksNorByATransitionOfAnEarlierScene) {

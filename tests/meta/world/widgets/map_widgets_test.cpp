@@ -22,6 +22,11 @@ protected:
     MapStageWidget& StageWidget(int area, int stage) { return WidgetOf(*screen.Map(area).Stages().at(stage)); }
     MapSlotWidget& SlotWidget(int slotId) { return WidgetOf(*screen.widget->WorldLookUp().GetSlot(slotId)); }
 
+    // Points of a stage with those of all earlier ones.
+    std::string Counted(int area, int stage, int points) const {
+        return ui::LocalizedNumber(screen.Stage(area, stage).mapPoints + points).Localize();
+    }
+
     template<class T> T& Make(const std::string& path) {
         const auto& prefab = engine::The<engine::Assets>().LoadTemplate(path);
         T& widget = *engine::Instantiate(prefab, screen.widget->Object().Parent()).Get<T>();
@@ -50,18 +55,19 @@ protected:
 TEST_F(MapWidgets, AStageShowsItsPointsWithThoseOfAllEarlierOnes) {
     const struct {
         int area, stage, points;
-        const char* text;
+        bool showsEnd;
         int fill;
     } cases[] = {
-        {1, 0, 6, "17 / 19", 45},
-        {1, 5, 40, "122", 60},        // ready for the boss
-        {4, 0, 60, "904 / 904", 60},  // without a boss only the last stage is ever complete
-        {4, 4, 0, "1,494", 60},
+        {1, 0, 6, true, 45},
+        {1, 5, 40, false, 60},  // ready for the boss
+        {4, 0, 60, true, 60},   // without a boss only the last stage is ever complete
+        {4, 4, 0, false, 60},
     };
     for (const auto& c : cases) {
         screen.Reach(c.area, c.stage, c.points);
         const MapStageWidget& stage = StageWidget(c.area, c.stage);
-        EXPECT_EQ(Text(stage, "Progress/Points"), c.text);
+        const std::string end = " / " + Counted(c.area, c.stage, screen.Stage(c.area, c.stage).points);
+        EXPECT_EQ(Text(stage, "Progress/Points"), Counted(c.area, c.stage, c.points) + (c.showsEnd ? end : ""));
         EXPECT_EQ(Part<toolbox::MeshCircle>(stage, "Active/Circle/Bar").FillPercent(), c.fill);
     }
 }
@@ -95,7 +101,7 @@ TEST_F(MapWidgets, PointsCountToTheEndOfTheStageAndWhoWaitsIsAlwaysTold) {
     screen.Frames(30);
     EXPECT_THAT(bar.FillPercent(), testing::AllOf(testing::Gt(12), testing::Lt(60)));
     screen.Frames(40);
-    EXPECT_EQ(Text(stage, "Progress/Points"), "19");
+    EXPECT_EQ(Text(stage, "Progress/Points"), Counted(1, 0, 8));
     EXPECT_EQ(told, 1);
 
     stage.AnimateStagePoints(true, 8, 3, [&] { ++told; });
@@ -115,7 +121,7 @@ TEST_F(MapWidgets, PointsCountToTheEndOfTheStageAndWhoWaitsIsAlwaysTold) {
     screen.Frames(30);
     EXPECT_EQ(Part<toolbox::MeshCircle>(last, "Active/Circle/Bar").FillPercent(), 60);
     screen.Frames(40);
-    EXPECT_EQ(Text(last, "Progress/Points"), "1,814");
+    EXPECT_EQ(Text(last, "Progress/Points"), Counted(4, 4, 320));
 }
 
 TEST_F(MapWidgets, ASlotShowsItsRewardAnEmptyPlaceOrWhatIsAhead) {
