@@ -61,7 +61,7 @@ struct ScheduleDefinition : engine::Asset {
 
         std::string eventId;
         std::string eventType;  // SpecialOffer or GameEvent
-        // The first round starts `offsetHours` after the beginning of 1970 (UTC).
+        // A round starts every `periodHours`, the first one `offsetHours` after Thursday, 1 January 1970, 0:00 UTC.
         float periodHours = 0, offsetHours = 0, lengthHours = 0;
         // How long the event is visible before its start and after its end.
         float announcedHours = 0, finishedHours = 0;
