@@ -321,7 +321,7 @@ void RoomMatchService::FailedToConnect(const std::exception& failure) {
 void RoomMatchService::ContinueOffline() {
     ServiceLogger().LogInfo("Starting offline match!");
     syncObserver->Stop();
-    backend::LastMatchResult::KeepRunning(matchId);
+    if (!result) backend::LastMatchResult::KeepRunning(matchId);
 }
 
 // The match stops while the popup is open, because nobody plays for the opponent.
