@@ -142,6 +142,14 @@ TEST_F(RewardScreens, EveryRewardAndIntroEndsOnceWatchedOrTappedThrough) {
     }
 }
 
+TEST_F(RewardScreens, TheChestOfASeasonNamesItsWinnerWithHisScore) {
+    const auto context = ContextWith(Gold(5));
+    context->introFactory = cheats::DummyRewardCreator::CreateSeasonIntro();
+    ui::OpenDialog(context);
+    Frames(120);
+    for (const char* text : {"Amaryllis", "4,321"}) EXPECT_TRUE(Shows(text)) << text;
+}
+
 TEST_F(RewardScreens, EventPassTimeIsAddedToWhatIsLeftAndCountedInMonthsWhenItIsLong) {
     const struct {
         int days;
