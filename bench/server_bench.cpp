@@ -21,6 +21,7 @@ namespace {
 struct FilledServer {
     explicit FilledServer(std::int64_t accounts) {
         while (std::ssize(clients) < accounts) clients.emplace_back(server).Login();
+        measuredClients = static_cast<int>(accounts);
     }
     ~FilledServer() { remove_all(folder); }
 
@@ -29,8 +30,7 @@ struct FilledServer {
         return servers.try_emplace(accounts, accounts).first->second;
     }
 
-    TestClient& AnyClient() { return clients[random.Int(0, static_cast<int>(clients.size()))]; }
-    TestClient& AnyVeteran() { return clients[random.Int(0, veterans)]; }
+    TestClient& AnyClient() { return clients[random.Int(0, measuredClients)]; }
 
     static FilledServer& AfterYear(std::int64_t accounts) {
         static std::map<std::int64_t, FilledServer> servers;
@@ -46,18 +46,18 @@ struct FilledServer {
         server.SetTime(engine::DateTime::FromParts(2027, 1, 5, 5));
         server.MakeEveryoneDeveloper();
         server.WithAccount(clients[0].userId, [](Call& call) { Fill(call); });
-        for (std::size_t i = 0; i < veterans; ++i) {
+        measuredClients = 100;
+        for (int i = 0; i < measuredClients; ++i) {
             clients[i].Login();
             for (int area = 0; area < 2; ++area) clients[i].Send(routes.cheat, {"nextArea", {}}).Check();
         }
     }
     static void Fill(Call& call);
 
-    static constexpr std::size_t veterans = 100;  // the players whose requests are measured after a year
-
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("quintara-" + engine::RandomHex(8));
     Server server{folder};
     std::deque<TestClient> clients;
+    int measuredClients = 0;  // the first ones
     engine::Random random;
 };
 
@@ -97,23 +97,25 @@ void FilledServer::Fill(Call& call) {
 }
 
 // Measures only the server: envelope, handler, database and answer.
-template<class MakeRequest> void Serve(benchmark::State& state, MakeRequest make) {
-    FilledServer& filled = FilledServer::With(state.range(0));
-    std::chrono::duration<double, std::milli> slowest{};
+template<class MakeRequest> void Serve(benchmark::State& state, FilledServer& filled, MakeRequest make) {
+    std::vector<double> times;
     for (auto _ : state) {
         state.PauseTiming();
         const backend::HttpRequest request = make(filled.AnyClient());
         state.ResumeTiming();
         const auto start = std::chrono::steady_clock::now();
         if (filled.server.Handle(request).status != 200) return state.SkipWithError("refused");
-        slowest = std::max<decltype(slowest)>(slowest, std::chrono::steady_clock::now() - start);
+        times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
-    state.counters["slowest_ms"] = slowest.count();  // the embedded server blocks a frame for this time
+    std::ranges::sort(times);
+    state.counters["median_ms"] = times[times.size() / 2];
+    state.counters["slowest_ms"] = times.back();  // the embedded server blocks a frame for this time
     state.SetItemsProcessed(state.iterations());
 }
 
 void ServerLogin(benchmark::State& state) {
-    Serve(state, [](TestClient& client) { return client.Request(routes.login, {.userId = client.userId}); });
+    Serve(state, FilledServer::With(state.range(0)),
+          [](TestClient& client) { return client.Request(routes.login, {.userId = client.userId}); });
 }
 BENCHMARK(ServerLogin)->Arg(100)->Arg(100'000)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
@@ -122,7 +124,9 @@ void ServerRanking(benchmark::State& state) {
     filled.server.WithAccount(filled.AnyClient().userId, [](Call& call) {
         call.store.Run("UPDATE accounts SET score = 1 + abs(random()) % 20000");
     });
-    Serve(state, [](TestClient& client) { return client.Request(routes.getTopPlayerList, {{"global", "", "100"}}); });
+    Serve(state, filled, [](TestClient& client) {
+        return client.Request(routes.getTopPlayerList, {{"global", "", "100"}});
+    });
 }
 BENCHMARK(ServerRanking)->Arg(100)->Arg(100'000)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
@@ -133,7 +137,7 @@ void ServerMatchReward(benchmark::State& state) {
     int modeId = 0;
     filled.server.WithAccount(filled.AnyClient().userId,
                               [&](Call& call) { modeId = call.database.gameModeDatabase->pvpGameMode->Id(); });
-    Serve(state, [&](TestClient& client) {
+    Serve(state, filled, [&](TestClient& client) {
         client.server->SetTime(now = now + engine::TimeSpan::FromMinutes(15));
         return client.Request(routes.offlineMatchReward,
                               {"Bot", modeId, {.heroLevel = 1}, {.winnerId = client.userId}});
@@ -149,30 +153,17 @@ void ServerEmbedded(benchmark::State& state) {
 BENCHMARK(ServerEmbedded)->Arg(1)->Iterations(2000)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
 // With 10,000 accounts, the median may be at most three times that with 1,000.
-template<class MakeRequest> void ServeAfterYear(benchmark::State& state, MakeRequest make) {
-    FilledServer& filled = FilledServer::AfterYear(state.range(0));
-    std::vector<double> times;
-    for (auto _ : state) {
-        const backend::HttpRequest request = make(filled.AnyVeteran());
-        const auto start = std::chrono::steady_clock::now();
-        if (filled.server.Handle(request).status != 200) return state.SkipWithError("refused");
-        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
-        state.SetIterationTime(passed.count());
-        times.push_back(passed.count() * 1000);
-    }
-    std::ranges::nth_element(times, times.begin() + std::ssize(times) / 2);
-    state.counters["median_ms"] = times[times.size() / 2];
-}
-
 void ServerYearLogin(benchmark::State& state) {
-    ServeAfterYear(state, [](TestClient& client) { return client.Request(routes.login, {.userId = client.userId}); });
+    Serve(state, FilledServer::AfterYear(state.range(0)),
+          [](TestClient& client) { return client.Request(routes.login, {.userId = client.userId}); });
 }
-BENCHMARK(ServerYearLogin)->Arg(1000)->Arg(10'000)->Iterations(300)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(ServerYearLogin)->Arg(1000)->Arg(10'000)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void ServerYearEvents(benchmark::State& state) {
-    ServeAfterYear(state, [](TestClient& client) { return client.Request(routes.getActiveEvents, {}); });
+    Serve(state, FilledServer::AfterYear(state.range(0)),
+          [](TestClient& client) { return client.Request(routes.getActiveEvents, {}); });
 }
-BENCHMARK(ServerYearEvents)->Arg(1000)->Arg(10'000)->Iterations(300)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(ServerYearEvents)->Arg(1000)->Arg(10'000)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 }
 }

@@ -112,6 +112,7 @@ void PlayedEvent::AddScore(int score) {
 }
 
 void PlayedEvent::EnterTeam(const std::string& team) {
+    progress.score = TeamScore();
     const std::string former = std::exchange(progress.team, team);
     if (former != account.id || team == account.id) return;
     call.store.Run(
@@ -359,14 +360,12 @@ void ChangeEventTeams(Call& call, Account& account, ETeamType type, const std::s
         if (entry.eventType != "GameEvent" || DefinitionOf(call.database, entry).teamType != type) continue;
         // A player who has not started the game since the event was announced has no progress in it yet.
         if (const auto round = FindGameEvent(call, account, entry)) PlayedEvent(call, account, entry, round->uid);
-        for (auto& [uid, progress] : account.gameEvents) {
+        for (const auto& [uid, progress] : account.gameEvents) {
             if (progress.eventId != entry.eventId) continue;
             PlayedEvent event(call, account, entry, uid);
+            // Teams stay as they were at the end of the round, but the scores of friends who part are no longer found.
             const bool isOver = EndOf(entry, uid) <= call.now;
-            // A team stays as it was at the end of the round, but friends who part are no longer found.
-            if (isOver && type != ETeamType::FRIENDS) continue;
-            progress.score = event.State().ReachedScore();
-            event.EnterTeam(newTeam);
+            if (!isOver || type == ETeamType::FRIENDS) event.EnterTeam(newTeam);
         }
     }
 }

@@ -128,8 +128,8 @@ static constexpr const char* migrations[] = {
     )",
     R"(
     -- What a player scores in an event belongs to his team: '' in one for all players, otherwise a country, a clan's tag,
-    -- or his own id if he plays alone or with friends. The scores of those who have already left a team stay in a row that
-    -- names the team twice.
+    -- or his own id if he plays alone or with friends. Those who left a team before this step have one row together, with
+    -- the team in place of an account.
     ALTER TABLE event_scores RENAME TO scores_without_team;
     CREATE TABLE event_scores (
         event TEXT NOT NULL, team TEXT NOT NULL, account TEXT NOT NULL, score INTEGER NOT NULL,

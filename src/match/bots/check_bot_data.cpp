@@ -63,7 +63,7 @@ public:
 
 private:
     void Expect(bool isMet, const engine::Asset& asset, std::string_view what) {
-        if (!isMet) faults.push_back(Format("{0}: {1}", asset.Path().empty() ? database.Path() : asset.Path(), what));
+        if (!isMet) faults.push_back(Format("{0}: {1}", asset.Path(), what));
     }
 
     void CheckRanks(const player::MatchCategoryDatabase& categories) {
