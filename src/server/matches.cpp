@@ -72,8 +72,10 @@ void SetReport(Call& call, OwnMatch& open, const Report& report) {
     call.store.Run("UPDATE matches SET ended_at = ? WHERE id = ? AND ended_at IS NULL", {call.now, open.id});
 }
 
+// A match also counts as a login, because a game may stay open over midnight.
 void ScoreMatch(Call& call, Account& account, int gameModeId, const Seat& own) {
     if (!own.report) return;
+    ScoreAction(call, account, {player::EGameActionType::LOGIN, 1});
     ScoreAction(call, account, player::GameAction::Match(gameModeId, own.report->result, own.player.heroDefinitionId));
 }
 

@@ -50,7 +50,7 @@ struct CurrencyEarnedEventScorerDefinition : GameEventScorerDefinition {
     player::ECurrency currency = player::ECurrency::SOFT;
 };
 
-// Only the server scores logins, at most one a day.
+// Only the server scores logins, at most one a day. A match counts as a login, too.
 struct LoginEventScorerDefinition : engine::WithoutFields<LoginEventScorerDefinition, GameEventScorerDefinition> {
     player::EGameActionType GetActionType() const override { return player::EGameActionType::LOGIN; }
     player::GameAction::Parameters GetParameters() const override { return {}; }
