@@ -140,6 +140,9 @@ void ClanMembership::Describe(Description<ClanMembership>& d) {
 void EventProgress::Describe(Description<EventProgress>& d) {
     using D = EventProgress;
     d.Field<&D::eventId>("eventId")
+        .Field<&D::definitionId>("definitionId")
+        .Field<&D::endsAt>("endsAt")
+        .Field<&D::goneAt>("goneAt")
         .Field<&D::team>("team")
         .Field<&D::tier>("tier")
         .Field<&D::score>("score")

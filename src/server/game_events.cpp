@@ -34,13 +34,19 @@ constexpr int maxActionCount = 1000;        // for each kind of spell, in one re
 constexpr int lateActionSeconds = 10 * 60;  // accepts spells from matches that began before the end of the event
 constexpr std::int64_t listedMembers = 50, keptRounds = 52;
 
-const GameEventDefinition& DefinitionOf(const player::GameDatabase& database, const Entry& entry) {
-    const int id = meta::StringPairStorage(entry.parameters).Get("definitionId", 0);
+int DefinitionIdOf(const Entry& entry) { return meta::StringPairStorage(entry.parameters).Get("definitionId", 0); }
+
+// Null if there is none, or if it is incomplete.
+const GameEventDefinition* FindDefinition(const player::GameDatabase& database, int id) {
     const auto* const definition = database.gameEventDatabase ? database.gameEventDatabase->GetDefinition(id) : nullptr;
-    if (!definition || !definition->appearance || !definition->limitation || !definition->rewardJourney) {
-        throw engine::DataError("There is no complete game event " + std::to_string(id));
-    }
-    return *definition;
+    const bool isComplete = definition && definition->appearance && definition->limitation && definition->rewardJourney;
+    return isComplete ? definition : nullptr;
+}
+
+const GameEventDefinition& DefinitionOf(const player::GameDatabase& database, const Entry& entry) {
+    const int id = DefinitionIdOf(entry);
+    if (const auto* const definition = FindDefinition(database, id)) return *definition;
+    throw engine::DataError("There is no complete game event " + std::to_string(id));
 }
 
 // In an event for friends, everybody is a team of his own, and a player's total adds up the teams of his friends.
@@ -53,14 +59,9 @@ std::string TeamOf(const Account& account, ETeamType type) {
 // One player's participation in one round of a game event.
 class PlayedEvent {
 public:
-    PlayedEvent(Call& call, Account& account, const Entry& entry, const std::string& uid)
-        : call(call),
-          account(account),
-          entry(entry),
-          uid(uid),
-          definition(DefinitionOf(call.database, entry)),
-          progress(FindOrAddProgress()),
-          journey(definition.rewardJourney->BuildJourney(progress.tier)) {}
+    PlayedEvent(Call& call, Account& account, const Round& round);
+    // Also for a round that the schedule no longer has.
+    PlayedEvent(Call& call, Account& account, const std::string& uid, const GameEventDefinition& definition);
 
     GameEventState State() const { return {journey, *definition.limitation, Progress()}; }
     SerializedGameEventState Progress() const;  // without the members of the team
@@ -73,33 +74,58 @@ public:
 
     Call& call;
     Account& account;
-    const Entry& entry;
     const std::string uid;
     const GameEventDefinition& definition;
     EventProgress& progress;
     const std::shared_ptr<const meta::RewardJourney> journey;
 
 private:
-    EventProgress& FindOrAddProgress();
+    void RegenerateLives();
     std::string ScoringTeams() const;
     int TeamScore() const;
 };
 
-// The tier is fixed at the first call, so that prices and rewards don't change during the event.
-EventProgress& PlayedEvent::FindOrAddProgress() {
-    const auto [found, isNew] = account.gameEvents.try_emplace(uid);
+PlayedEvent::PlayedEvent(Call& call, Account& account, const std::string& uid, const GameEventDefinition& definition)
+    : call(call),
+      account(account),
+      uid(uid),
+      definition(definition),
+      progress(account.gameEvents.at(uid)),
+      journey(definition.rewardJourney->BuildJourney(progress.tier)) {
+    if (progress.team.empty()) progress.team = TeamOf(account, definition.teamType);
+    RegenerateLives();
+}
+
+// Returns the event's rules. The tier is fixed at the first call, so that prices and rewards don't change during the
+// event. What the schedule says is stored anew at each call, because it may change while the round is running, and may
+// later lack it.
+const GameEventDefinition& EnterRound(const Call& call, Account& account, const Round& round) {
+    const GameEventDefinition& definition = DefinitionOf(call.database, *round.entry);
+    const auto [found, isNew] = account.gameEvents.try_emplace(round.uid);
+    EventProgress& progress = found->second;
     if (isNew) {
-        found->second = {
-            .eventId = entry.eventId, .tier = AreaOf(call, account).areaIndex, .left = definition.limitation->maxCount};
+        progress = {.eventId = round.entry->eventId,
+                    .tier = AreaOf(call, account).areaIndex,
+                    .left = definition.limitation->maxCount};
     }
-    EventProgress& own = found->second;
-    if (own.team.empty()) own.team = TeamOf(account, definition.teamType);
-    const auto& limitation = *definition.limitation;
-    while (own.nextLifeAt && IsOver(call, *own.nextLifeAt)) {
-        *own.nextLifeAt += std::max(limitation.regenDurationInSeconds, 1);
-        if (++own.left >= limitation.maxCount) own.nextLifeAt.reset();
+    progress.definitionId = definition.Id();
+    progress.endsAt = round.endsAt;
+    progress.goneAt = round.goneAt;
+    return definition;
+}
+
+PlayedEvent::PlayedEvent(Call& call, Account& account, const Round& round)
+    : PlayedEvent(call, account, round.uid, EnterRound(call, account, round)) {}
+
+// If the clock was ahead when a life was lost, the stored time may be too far in the future.
+void PlayedEvent::RegenerateLives() {
+    auto& next = progress.nextLifeAt;
+    const int duration = std::max(definition.limitation->regenDurationInSeconds, 1);
+    if (next) next = std::min(*next, call.now + duration + earlySeconds);
+    while (next && IsOver(call, *next)) {
+        *next += duration;
+        if (++progress.left >= definition.limitation->maxCount) next.reset();
     }
-    return own;
 }
 
 void PlayedEvent::AddScore(int score) {
@@ -151,7 +177,7 @@ std::string PlayedEvent::ScoringTeams() const {
     return call.store.Text(
         "SELECT json_group_array(team) FROM (SELECT ?1 AS team UNION ALL"
         " SELECT id FROM friends JOIN accounts ON tag = friend WHERE player = ?2 AND added_at < ?3)",
-        {progress.team, withFriends ? account.tag : "", EndOf(entry, uid)});
+        {progress.team, withFriends ? account.tag : "", progress.endsAt});
 }
 
 int PlayedEvent::TeamScore() const {
@@ -219,7 +245,7 @@ Round RequireStarted(const Call& call, const std::string& eventId) {
 decltype(routes.buyGameEventLevel)::Answer BuyLevel(Call& call, const StringIntPair& body) {
     Account& account = call.Caller();
     const Round round = RequireStarted(call, body.valueOne);
-    PlayedEvent event(call, account, *round.entry, round.uid);
+    PlayedEvent event(call, account, round);
     Require(round.IsRunning(call.now) ? event.journey->purchasableWhileRunning
                                       : event.journey->purchasableWhileFinished);
     const GameEventState state = event.State();
@@ -237,7 +263,7 @@ decltype(routes.collectGameEventReward)::Answer CollectReward(
     Account& account = call.Caller();
     const Round round = RequireStarted(call, body.valueOne);
     const player::RewardId id{body.valueTwo, body.valueThree};
-    PlayedEvent event(call, account, *round.entry, round.uid);
+    PlayedEvent event(call, account, round);
     Require(event.State().GetRewardState(id) == EEventRewardState::Collectable);
     const meta::EventReward& reward = *event.journey->GetReward(id);
     Require(!reward.requiresPass || HasPass(call, account));
@@ -270,9 +296,27 @@ std::vector<const meta::EventReward*> OpenRewards(const PlayedEvent& event) {
     return open;
 }
 
-bool HasGone(const Call& call, const Entry& entry, const std::string& uid) {
-    const auto round = FindRound(entry, call.now);
+bool HasGone(const Call& call, const std::string& eventId, const std::string& uid) {
+    const auto round = FindRound(eventId, call.now);
     return !round || round->uid != uid;
+}
+
+// The schedule may lack an event for a while, and then go on with the same round.
+bool MayComeBack(const Call& call, const EventProgress& progress) { return call.now < progress.goneAt; }
+
+// Also finds the progress in rounds that the schedule no longer has. Empty if the rules of the event are unknown, until
+// a schedule or a version has them again.
+std::optional<PlayedEvent> FindPlayed(Call& call, Account& account, const std::string& uid) {
+    EventProgress& progress = account.gameEvents.at(uid);
+    if (progress.definitionId == 0) {  // stored by a version that always asked the schedule
+        const Entry* const entry = FindEntry(progress.eventId);
+        if (!entry) return std::nullopt;
+        progress.definitionId = DefinitionIdOf(*entry);
+        progress.endsAt = EndOf(*entry, uid);
+    }
+    const GameEventDefinition* const definition = FindDefinition(call.database, progress.definitionId);
+    if (!definition) return std::nullopt;
+    return PlayedEvent(call, account, uid, *definition);
 }
 
 }
@@ -282,7 +326,7 @@ bool SeesEvent(const Call& call, const Account& account, const Entry& entry) {
 }
 
 BackendEvent ToGameEvent(Call& call, Account& account, const Round& round) {
-    const PlayedEvent event(call, account, *round.entry, round.uid);
+    const PlayedEvent event(call, account, round);
     const auto until = [&](Moment moment) { return static_cast<float>(std::max<Moment>(moment - call.now, 0)); };
     BackendEvent record{.uid = round.uid,
                         .eventId = round.entry->eventId,
@@ -306,7 +350,7 @@ void ScoreAction(Call& call, Account& account, const GameAction& action) {
         const auto round = FindGameEvent(call, account, entry);
         if (!round || !(round->IsRunning(call.now) || (mayBeLate && round->IsRunning(call.now - lateActionSeconds))))
             continue;
-        PlayedEvent event(call, account, entry, round->uid);
+        PlayedEvent event(call, account, *round);
         if (action.type == EGameActionType::LOGIN) {
             const Moment last = std::exchange(event.progress.lastLoginAt, call.now);
             if (last / daySeconds == call.now / daySeconds) continue;
@@ -327,13 +371,14 @@ void ScoreAction(Call& call, Account& account, const GameAction& action) {
 }
 
 bool PayEventMessage(Call& call, Account& account, const std::string& uid, BackendRewardResult& result) {
-    const auto progress = account.gameEvents.find(uid);
-    if (progress == account.gameEvents.end()) return false;
-    const Entry* const entry = FindEntry(progress->second.eventId);
-    Require(entry && HasGone(call, *entry, uid));
-    const PlayedEvent event(call, account, *entry, uid);
-    for (const meta::EventReward* reward : OpenRewards(event)) Grant(call, account, *reward->reward, result);
-    account.gameEvents.erase(progress);
+    if (!account.gameEvents.contains(uid)) return false;
+    const auto event = FindPlayed(call, account, uid);
+    Require(event && HasGone(call, event->progress.eventId, uid));
+    for (const meta::EventReward* reward : OpenRewards(*event)) {
+        event->progress.collectedRewards.push_back(reward->id);
+        Grant(call, account, *reward->reward, result);
+    }
+    if (!MayComeBack(call, event->progress)) account.gameEvents.erase(uid);
     return true;
 }
 
@@ -341,50 +386,51 @@ std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
     std::vector<BackendUserMessage> messages;
     std::vector<std::string> done;
     for (const auto& [uid, progress] : account.gameEvents) {
-        const Entry* const entry = FindEntry(progress.eventId);
-        if (entry && !HasGone(call, *entry, uid)) continue;
-        if (!entry || OpenRewards(PlayedEvent(call, account, *entry, uid)).empty()) {
+        if (!HasGone(call, progress.eventId, uid)) continue;
+        const auto event = FindPlayed(call, account, uid);
+        if (!event) continue;
+        if (!OpenRewards(*event).empty()) {
+            messages.push_back({.messageId = uid,
+                                .messageType = "GameEventReward",
+                                .customParams = {{"definitionId", std::to_string(progress.definitionId)}}});
+        } else if (!MayComeBack(call, progress)) {
             done.push_back(uid);
-            continue;
         }
-        messages.push_back({.messageId = uid,
-                            .messageType = "GameEventReward",
-                            .customParams = {{"definitionId", entry->parameters.at("definitionId")}}});
     }
     for (const std::string& uid : done) account.gameEvents.erase(uid);
     return messages;
 }
 
 void ChangeEventTeams(Call& call, Account& account, ETeamType type, const std::string& newTeam) {
+    // A player who has not started the game since an event was announced has no progress in it yet.
     for (const Entry& entry : Schedule().entries) {
-        if (entry.eventType != "GameEvent" || DefinitionOf(call.database, entry).teamType != type) continue;
-        // A player who has not started the game since the event was announced has no progress in it yet.
-        if (const auto round = FindGameEvent(call, account, entry)) PlayedEvent(call, account, entry, round->uid);
-        for (const auto& [uid, progress] : account.gameEvents) {
-            if (progress.eventId != entry.eventId) continue;
-            PlayedEvent event(call, account, entry, uid);
-            // Teams stay as they were at the end of the round, but the scores of friends who part are no longer found.
-            const bool isOver = EndOf(entry, uid) <= call.now;
-            if (!isOver || type == ETeamType::FRIENDS) event.EnterTeam(newTeam);
-        }
+        const auto round = FindGameEvent(call, account, entry);
+        if (round && DefinitionOf(call.database, entry).teamType == type) EnterRound(call, account, *round);
+    }
+    for (const auto& [uid, progress] : account.gameEvents) {
+        auto event = FindPlayed(call, account, uid);
+        if (!event || event->definition.teamType != type) continue;
+        // Teams stay as they were at the end of the round, but the scores of friends who part are no longer found.
+        const bool isOver = progress.endsAt <= call.now;
+        if (!isOver || type == ETeamType::FRIENDS) event->EnterTeam(newTeam);
     }
 }
 
 BackendEvent RaiseEventScore(Call& call, const std::string& eventId, int score) {
     const Round round = RequireStarted(call, eventId);
-    PlayedEvent(call, call.Caller(), *round.entry, round.uid).AddScore(score);
+    PlayedEvent(call, call.Caller(), round).AddScore(score);
     return ToGameEvent(call, call.Caller(), round);
 }
 
 BackendEvent LoseInEvent(Call& call, const std::string& eventId) {
     const Round round = RequireStarted(call, eventId);
-    PlayedEvent(call, call.Caller(), *round.entry, round.uid).ReduceLimitation();
+    PlayedEvent(call, call.Caller(), round).ReduceLimitation();
     return ToGameEvent(call, call.Caller(), round);
 }
 
 void ResetEventRewards(Call& call, const std::string& eventId) {
     const Round round = RequireStarted(call, eventId);
-    PlayedEvent(call, call.Caller(), *round.entry, round.uid).progress.collectedRewards.clear();
+    PlayedEvent(call, call.Caller(), round).progress.collectedRewards.clear();
 }
 
 void ForgetGameEvents(Call& call, Account& account) {

@@ -19,6 +19,7 @@ struct Round {
 
 std::string RoundUid(const ScheduleDefinition::Entry& entry, std::int64_t number);
 const ScheduleDefinition::Entry* FindEntry(const std::string& eventId);  // or null
+// By the present schedule. For the rounds of a player, `EventProgress` has the end that held when they were running.
 Moment EndOf(const ScheduleDefinition::Entry& entry, const std::string& roundUid);
 
 // Empty unless the event is announced, running or recently finished.

@@ -57,6 +57,18 @@ struct GameEvents : PlayerFixture {
     void Capture(int casts) {
         client.Send(routes.captureGameAction, {{{"CLIENT", casts, {{"actionType", "SpellCast"}}}}}).Check();
     }
+    // As when the owner of the server edits the schedule and starts the server again.
+    void Reschedule(const std::function<void(std::vector<ScheduleDefinition::Entry>&)>& change) {
+        Edit([&](Call&, Account&) { change(const_cast<ScheduleDefinition&>(Schedule()).entries); });
+    }
+    // The id of the message with the rewards of a past round, or an empty text.
+    static std::string MessageAbout(TestClient& player, const std::string& eventId) {
+        const auto answer = *player.Send(routes.login, {.userId = player.userId});
+        for (const auto& message : answer.messages.userMessages) {
+            if (message.messageId.starts_with(eventId)) return message.messageId;
+        }
+        return "";
+    }
     void SetGems(int amount) {
         Edit([&](Call&, Account& account) { account.wallet.hardCurrency = amount; });
     }
@@ -162,6 +174,14 @@ TEST_F(GameEvents, TakeALifeForADefeatAndGiveItBack) {
     EXPECT_EQ(State("frostbite_gauntlet").score, 1);
     Pass(12 * 3600);
     EXPECT_EQ(lives(), "3");
+
+    constexpr int ahead = 24 * 3600;
+    Pass(ahead);
+    Play(defeat);
+    Pass(-ahead);
+    EXPECT_EQ(lives(), "2");
+    Pass(4 * 3600);
+    EXPECT_EQ(lives(), "3") << "the clock was ahead when it was taken";
 }
 
 // They are reported after the match.
@@ -348,6 +368,79 @@ TEST_F(GameEvents, KeepWhatFriendsHaveReachedWhenTheyPart) {
     for (TestClient* player : {&client, &other}) EXPECT_EQ(State("star_vigil", *player).score, 2);
 }
 
+TEST_F(GameEvents, GoOnWhereTheyWereWhenTheScheduleHasThemAgain) {
+    TestClient mate(server);
+    mate.Login();
+    EnterEvents(mate);
+    const std::string harvest = "golden_harvest";
+    PassUntilStart(harvest);
+    for (TestClient* player : {&client, &mate}) {
+        server.WithAccount(player->userId, [&](Call& call) {
+            call.Caller().wallet.softCurrency = 10'000;
+            RaiseEventScore(call, harvest, 450);  // two levels
+        });
+    }
+    std::vector<ScheduleDefinition::Entry> otherEntries;
+    const auto swap = [&](auto& entries) { std::swap(entries, otherEntries); };
+
+    Reschedule(swap);
+    const std::string message = MessageAbout(client, harvest);
+    EXPECT_EQ(client.Send(routes.readMessage, {message})->softCurrency, 60);
+    EXPECT_EQ(MessageAbout(client, harvest), "");
+    const std::string clan =
+        client.Send(routes.createClan, {"Night Owls", {.status = 0, .icon = {{101, 201, 301, 1}}}})->valueTwo.tag;
+
+    for (auto& entry : otherEntries) entry.lengthHours += 24;
+    Reschedule(swap);
+    Pass(48 * 3600);  // the former length
+    EXPECT_EQ(State(harvest).collectedRewards.size(), 2u);
+    mate.Send(routes.joinClan, {clan, ""}).Check();
+    for (TestClient* player : {&client, &mate}) EXPECT_EQ(State(harvest, *player).score, 900);
+
+    Reschedule(swap);
+    Pass(30 * 24 * 3600);
+    EXPECT_NE(MessageAbout(mate, harvest), "") << "an event that never comes back";
+}
+
+TEST_F(GameEvents, PayForTheFriendsOfTheirTimeWhateverTheScheduleSaysLater) {
+    const std::string vigil = "star_vigil";
+    const struct {
+        bool areFriendsInTime;
+        float laterPeriod;    // as a factor
+        bool isOfOldVersion;  // which stored nothing of the schedule
+    } cases[] = {{true, 0.5f, false}, {false, 2, false}, {true, 1, true}, {false, 1, true}};
+    for (const auto& c : cases) {
+        TestClient player(server), other(server);
+        for (TestClient* each : {&player, &other}) {
+            each->Login();
+            EnterEvents(*each);
+        }
+        const auto befriend = [&] {
+            const auto user = other.User();
+            player.Send(routes.addFriend, {user.tag, user.friendToken}).Check();
+        };
+        const auto scalePeriods = [&](float factor) {
+            Reschedule([&](auto& entries) {
+                for (auto& entry : entries) entry.periodHours *= factor;
+            });
+        };
+        PassUntilStart(vigil);
+        server.WithAccount(other.userId, [&](Call& call) { RaiseEventScore(call, vigil, 5); });
+        if (c.areFriendsInTime) befriend();
+        while (State(vigil, player).score >= 0) Pass(3600);
+        if (!c.areFriendsInTime) befriend();
+        if (c.isOfOldVersion) {
+            server.WithAccount(player.userId, [](Call& call) {
+                for (auto& [uid, round] : call.Caller().gameEvents)
+                    round.definitionId = round.endsAt = round.goneAt = 0;
+            });
+        }
+        scalePeriods(c.laterPeriod);
+        EXPECT_EQ(!MessageAbout(player, vigil).empty(), c.areFriendsInTime) << c.laterPeriod;
+        scalePeriods(1 / c.laterPeriod);
+    }
+}
+
 TEST_F(GameEvents, FollowTheCheatsOfDevelopers) {
     PassUntilStart("forge_night");
     const auto cheat = [&](const char* name, std::vector<std::string> parameters) {
@@ -367,10 +460,13 @@ TEST_F(GameEvents, FollowTheCheatsOfDevelopers) {
     EXPECT_EQ(State("forge_night").score, 0);
 }
 
-TEST_F(GameEvents, CountOneLoginADay) {
+TEST_F(GameEvents, CountEachDayOnceAlsoIfTheGameStaysOpenOverMidnight) {
     PassUntilStart("star_vigil");
-    for (int day = 1; day <= 3; ++day) {
-        for (int visit = 0; visit < 2; ++visit) client.Login();
+    for (int day = 1; day <= 4; ++day) {
+        for (int visit = 0; visit < 2; ++visit) {
+            if (day % 2) client.Login();
+            Play(defeat);
+        }
         EXPECT_EQ(State("star_vigil").score, day);
         Pass(24 * 3600);
     }
