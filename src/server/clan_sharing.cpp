@@ -63,10 +63,10 @@ decltype(routes.shareSpellPoints)::Answer ShareSpellPoints(Call& call,
 
     BackendHero* const hero = FindUnlockedHero(account, request->heroId);
     BackendSpell* const spell = hero ? FindSpell(*hero, slotId) : nullptr;
-    Require(spell && spell->spellPoints >= amount);
+    const auto* const slot = spell ? CharacterOf(call, *hero).spellTree->GetSpellSlot(slotId) : nullptr;
+    Require(slot && spell->spellPoints >= amount);
     const player::SpellSharingDefinition& sharing = Sharing(call, account);
-    const match::SpellCategoryDefinition& category =
-        *CharacterOf(call, *hero).spellTree->GetSpellSlot(slotId)->spell->category;
+    const match::SpellCategoryDefinition& category = *slot->spell->category;
     Require(amount <= sharing.GetPointsPerSpending(category));
     const int income = rules::Saturated(std::int64_t{amount} * sharing.GetIncomePerPoint(category));
     const int cap = rules::SharingLimit(sharing.softCurrencyCap, HasEventPass(call, account));

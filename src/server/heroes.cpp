@@ -120,20 +120,24 @@ BackendRewardResult ConvertSpellPoints(Call& call, const decltype(routes.convert
     return result;
 }
 
+bool IsCompleteDeck(BackendHero& hero, const match::SpellTreeDefinition& tree, const std::vector<int>& slotIds) {
+    const auto categories = rules::DeckCategories(tree);
+    if (slotIds.size() != categories.size()) return false;
+    for (std::size_t i = 0; i < slotIds.size(); ++i) {
+        const match::SpellTreeSpell* const slot = tree.GetSpellSlot(slotIds[i]);
+        if (!slot || !FindSpell(hero, slot->id) || slot->spell->category != categories[i]) return false;
+        if (std::ranges::count(slotIds, slot->id) != 1) return false;
+    }
+    return true;
+}
+
 void SetSelectedSpells(Call& call, const decltype(routes.setSelectedSpells)::Body& body) {
     const auto& [heroId, deckIndex, slotIds] = body;
     BackendHero& hero = RequireHero(call, heroId);
     auto& decks = hero.spellTree.spellDecks;
     Require(deckIndex >= 0 && deckIndex < std::ssize(decks));
     Require(deckIndex == 0 || HasFeature(call, call.Caller(), app::EFeatures::MULTI_DECKS));
-    const match::SpellTreeDefinition& tree = *CharacterOf(call, hero).spellTree;
-    const auto categories = rules::DeckCategories(tree);
-    Require(slotIds.size() == categories.size());
-    for (std::size_t i = 0; i < slotIds.size(); ++i) {
-        const match::SpellTreeSpell* const slot = tree.GetSpellSlot(slotIds[i]);
-        Require(slot && FindSpell(hero, slot->id) && slot->spell->category == categories[i]);
-        Require(std::ranges::count(slotIds, slot->id) == 1);
-    }
+    Require(IsCompleteDeck(hero, *CharacterOf(call, hero).spellTree, slotIds));
     decks[deckIndex].spellSlotDefinitionIds = slotIds;
 }
 
@@ -145,9 +149,10 @@ std::vector<int> DefaultDeck(const match::SpellTreeDefinition& tree) {
     return deck;
 }
 
-// Keeps the order of the spells within each category. New slots are filled with default spells, last ones first.
-std::vector<int> Rearranged(const match::SpellTreeDefinition& tree, std::vector<int> slotIds) {
+// Keeps the order of the spells within each category. Free slots are filled with default spells, last ones first.
+std::vector<int> Rearranged(BackendHero& hero, const match::SpellTreeDefinition& tree, std::vector<int> slotIds) {
     const auto defaults = DefaultDeck(tree);
+    std::erase_if(slotIds, [&](int id) { return !FindSpell(hero, id); });
     slotIds.insert(slotIds.end(), defaults.rbegin(), defaults.rend());
     std::vector<int> deck;
     for (const match::SpellCategoryDefinition* category : rules::DeckCategories(tree)) {
@@ -196,12 +201,14 @@ void AdaptDecks(Call& call, Account& account) {
         const auto* const character = call.database.characterDatabase.GetCharacter(hero.heroDefinitionId);
         if (!character) continue;
         const match::SpellTreeDefinition& tree = *character->spellTree;
-        const std::size_t slotCount = rules::DeckCategories(tree).size();
+        if (hero.level >= 1) UnlockDefaultSpells(account, hero, tree);
         for (BackendSpellDeck& deck : hero.spellTree.spellDecks) {
             auto& slotIds = deck.spellSlotDefinitionIds;
-            if (slotIds.size() != slotCount) slotIds = Rearranged(tree, slotIds);
+            if (hero.level < 1)
+                slotIds = DefaultDeck(tree);
+            else if (!IsCompleteDeck(hero, tree, slotIds))
+                slotIds = Rearranged(hero, tree, slotIds);
         }
-        if (hero.level >= 1) UnlockDefaultSpells(account, hero, tree);
     }
 }
 

@@ -13,8 +13,8 @@ namespace quintara::server {
 backend::BackendHero* FindUnlockedHero(Account& account, int characterId);  // or null
 backend::BackendHero& FindOrAddHero(Account& account, const player::CharacterDefinition& character);
 
-// Converts the decks of accounts that were stored when decks had other slots: spells move to the current slots, and
-// default spells fill new ones, which also unlocks them.
+// Converts the decks of accounts that were stored when decks had other slots or heroes other spells: spells move to the
+// current slots, and default spells fill free ones, which also unlocks them. A deck that fits is not changed.
 void AdaptDecks(Call& call, Account& account);
 
 backend::BackendSpell* FindSpell(backend::BackendHero& hero, int slotId);  // null if it is locked

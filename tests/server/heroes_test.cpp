@@ -165,6 +165,32 @@ TEST_F(ServerHeroes, ChoicesAreThereAtTheNextLogin) {
     EXPECT_TRUE(heroes[1].active);
 }
 
+// Bram's spells 101 to 103, 109, 110 and 112 are novices, 104, 105, 111 and 113 adepts.
+TEST_F(ServerHeroes, ADeckThatNoLongerFitsKeepsItsOtherSpellsAndCanBeChangedAgain) {
+    for (const char* cheat : {"unlockSpells", "unlockEndgame"}) Cheat(cheat);
+    const struct {
+        std::vector<int> stored, adapted;
+    } cases[] = {
+        {{112, 109, 101, 110, 113, 104, 114, 106, 119}, {112, 109, 101, 110, 113, 104, 114, 106, 119}},
+        {{112, -7, 109, 101, 113, 104, 114, 106, 119}, {112, 109, 101, 110, 113, 104, 114, 106, 119}},
+        {{112, 111, 109, 101, 113, 104, 114, 106, 119}, {112, 109, 101, 110, 111, 113, 114, 106, 119}},
+        {{112, 112, 109, 101, 113, 104, 114, 106, 119}, {112, 109, 101, 110, 113, 104, 114, 106, 119}},
+        {{112, 102, 109, 103, 113, 104, 114, 106, 120},
+         {112, 102, 109, 103, 113, 104, 114, 106, 108}},  // 120 is locked
+    };
+    for (const auto& c : cases) {
+        Edit([&](Call&, Account& account) {
+            auto& tree = ActiveHero(account).spellTree;
+            for (auto& deck : tree.spellDecks) deck.spellSlotDefinitionIds = c.stored;
+            std::erase_if(tree.spellSlots, [](const auto& spell) { return spell.spellSlotDefinitionId == 120; });
+        });
+        for (int index = 0; index < 3; ++index) {
+            EXPECT_EQ(Hero().spellTree.spellDecks.at(index).spellSlotDefinitionIds, c.adapted);
+            client.Send(routes.setSelectedSpells, {Hero().id, index, c.adapted}).Check();
+        }
+    }
+}
+
 TEST_F(ServerHeroes, TokensUnlockASpellOnceForARisingPrice) {
     const std::string heroId = Hero().id;
     const int slotId = SpareSpell();

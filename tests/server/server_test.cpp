@@ -4,6 +4,7 @@
 
 #include "backend/shared/client_config.h"
 #include "engine/secrets.h"
+#include "match/spells/spell_tree.h"
 #include "server/heroes.h"
 #include "server/test_server.h"
 
@@ -149,6 +150,8 @@ TEST_F(ServerFolder, DecksOfOldAccountsGetTheNewCard) {
     client.Login();
     server->WithAccount(client.userId, [&](Call& call) {
         auto& heroes = call.Caller().heroes;
+        for (const auto& slot : CharacterOf(call, heroes[0]).spellTree->spells)
+            UnlockSpell(call.Caller(), heroes[0], slot);
         heroes[0].spellTree.spellDecks = stored;
         std::erase_if(heroes[0].spellTree.spellSlots,
                       [](const auto& spell) { return spell.spellSlotDefinitionId == 110; });

@@ -198,10 +198,10 @@ private:
                 hero.active = &hero == chosen;
                 auto spells = hero.spellTree.spellSlots;
                 random.Shuffle(spells);
-                for (int& slotId : hero.spellTree.spellDecks[0].spellSlotDefinitionIds) {
-                    slotId = spells.back().spellSlotDefinitionId;
-                    spells.pop_back();
-                }
+                // The server keeps the first ones that fit.
+                auto& deck = hero.spellTree.spellDecks[0].spellSlotDefinitionIds;
+                deck.clear();
+                for (const auto& spell : spells) deck.push_back(spell.spellSlotDefinitionId);
             }
         });
         devices.Login();

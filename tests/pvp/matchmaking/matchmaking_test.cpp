@@ -6,6 +6,7 @@
 #include "match/bots/bot_definition_service.h"
 #include "match/engine/match_state_model.h"
 #include "match/players/player_model.h"
+#include "match/spells/owned_spell.h"
 #include "meta/events/event_service.h"
 #include "player/shared/clan.h"
 #include "pvp/connection/photon_task.h"
@@ -34,24 +35,24 @@ protected:
         SecondsUntil([&] { return player.hasCompleted; });
     }
 
-    // Each of the account's decks has one spell less than the one before, so that the size tells which one is played.
-    int GiveSeveralDecks(Searcher& player) {
+    // Each of the account's decks begins with another spell of the first one, so that it tells which one is played.
+    void GiveSeveralDecks(Searcher& player) {
         Use(player);
         Cheat("unlockFeature", {"MULTI_DECKS"});
         server->WithAccount(player.accountId, [](server::Call& call) {
             for (backend::BackendHero& hero : call.Caller().heroes) {
                 for (int deck = 0; auto& slots : hero.spellTree.spellDecks) {
-                    std::fill_n(slots.spellSlotDefinitionIds.begin(), deck++, -1);
+                    std::swap(slots.spellSlotDefinitionIds.at(0), slots.spellSlotDefinitionIds.at(deck++));
                 }
             }
         });
-        return LocalUser().ActiveHero().ActiveDeck().GetCardDeck().Count();
     }
-    static std::vector<int> DeckSizes(const Searcher& player) {
-        std::vector<int> sizes;
-        for (const auto& participant : player.participants)
-            sizes.push_back(participant->PlayerProfile().Deck().Count());
-        return sizes;
+    static std::vector<int> FirstSpells(const Searcher& player) {
+        std::vector<int> spells;
+        for (const auto& participant : player.participants) {
+            spells.push_back((*participant->PlayerProfile().Deck().begin())->SpellDefinition()->Id());
+        }
+        return spells;
     }
 
     // Joins the room like a game, but never asks for the match.
@@ -146,7 +147,7 @@ TEST_F(Matchmaking, AboveRankOneABotComesWhenTheTimeOfTheRoleIsOver) {
 
 TEST_F(Matchmaking, TwoPlayersFindEachOtherAndPlayTheDecksThatTheyChoose) {
     Searcher &ann = AddPlayer(2), &bob = AddPlayer(2);
-    const int fullDeck = GiveSeveralDecks(ann);
+    GiveSeveralDecks(ann);
     GiveSeveralDecks(bob);
     SearchRanked(ann, Role::MASTER);
     SearchRanked(bob, Role::CLIENT);
@@ -161,9 +162,11 @@ TEST_F(Matchmaking, TwoPlayersFindEachOtherAndPlayTheDecksThatTheyChoose) {
     EXPECT_THAT(ann.participants, IsEmpty());
     EXPECT_LT(SecondsUntil([&] { return ann.hasStarted && bob.hasStarted; }), 7);
 
+    const auto& usualDeck = *LocalUser().ActiveHero().DeckStorage().GetSpellDeck(0);
+    const auto spellAt = [&](int slot) { return usualDeck.GetActiveSpell(slot)->SpellDefinition()->Id(); };
     for (Searcher& player : players) {
         EXPECT_FALSE(player.found->botConfig);
-        EXPECT_THAT(DeckSizes(player), ElementsAre(fullDeck - 1, fullDeck - 2));
+        EXPECT_THAT(FirstSpells(player), ElementsAre(spellAt(1), spellAt(2)));
         EXPECT_EQ(player.participants[0]->PlayerProfile().PlayerTag(), ann.tag);
     }
     EXPECT_EQ(LocalUser().ActiveHero().ActiveDeck().DeckIndex(), 2);
