@@ -79,8 +79,9 @@ void CountPlace(Call& call, Account& account) {
     Count(account, EPlayerStatTypes::HighestScoreReached, Score(call, account));
 }
 
-// The `unlockReward` of a slot is only placed when the player reaches the slot for the first time.
-void EnterStage(Call& call, Account& account, const StageDefinition& stage, BackendRewardResult& result) {
+// Doesn't pay the stage's own rewards. The `unlockReward` of a slot is only placed when the player reaches the slot for
+// the first time.
+void ReachStage(Call& call, Account& account, const StageDefinition& stage, BackendRewardResult& result) {
     account.progress.stageId = stage.Id();
     account.progress.stagePoints = 0;
     CountPlace(call, account);
@@ -88,7 +89,41 @@ void EnterStage(Call& call, Account& account, const StageDefinition& stage, Back
         const bool isNew = account.progress.slots.try_emplace(slot->Id()).second;
         if (isNew && slot->unlockReward) PutOnSlot(call, account, *slot, *slot->unlockReward, result);
     }
+}
+
+void EnterStage(Call& call, Account& account, const StageDefinition& stage, BackendRewardResult& result) {
+    ReachStage(call, account, stage, result);
     for (const RewardDefinition* reward : stage.stageRewards) Grant(call, account, *reward, result);
+}
+
+void BeginArea(Progress& progress, const AreaDefinition& area) {
+    progress.areaId = area.Id();
+    progress.bossAttacks = 0;
+    progress.bossDamage = 0;
+    progress.questGroups.clear();
+}
+
+int SavedScore(const Call& call, const Account& account) {
+    return rules::Saturated(call.store.Run("SELECT score FROM accounts WHERE id = ?", {account.id}).at(0).Number(0));
+}
+
+// Moves the player to the place of this score. He stays in his area if that still exists, because he hasn't beaten its
+// boss yet.
+void ReturnTo(Call& call, Account& account, int score) {
+    Progress& progress = account.progress;
+    const AreaDefinition* const own = call.database.GetAreaDefinition(progress.areaId);
+    const AreaDefinition* area = own ? own : call.database.firstArea;
+    BackendRewardResult untold;
+    do {
+        if (!own) BeginArea(progress, *area);
+        for (const StageDefinition* stage : area->stages) {
+            if (stage == area->stages.front() || stage->mapPoints <= score) ReachStage(call, account, *stage, untold);
+        }
+        area = area->nextArea;
+    } while (!own && area && area->stages.at(0)->mapPoints <= score);
+    const StageDefinition& reached = StageOf(call, account);
+    progress.stagePoints = std::max(score - reached.mapPoints, 0);
+    if (IsReadyForBoss(call, account)) progress.stagePoints = reached.points;
 }
 
 }
@@ -110,11 +145,7 @@ bool IsReadyForBoss(const Call& call, const Account& account) {
 }
 
 void EnterArea(Call& call, Account& account, const AreaDefinition& area, BackendRewardResult& result) {
-    Progress& progress = account.progress;
-    progress.areaId = area.Id();
-    progress.bossAttacks = 0;
-    progress.bossDamage = 0;
-    progress.questGroups.clear();
+    BeginArea(account.progress, area);
     EnterStage(call, account, *area.stages.at(0), result);
 }
 
@@ -162,6 +193,23 @@ void PlaceAdChest(Call& call, Account& account) {
     const RewardDefinition* const chest = DrawByWeight(call.random, chests, &RewardDefinition::weight);
     BackendRewardResult untold;
     if (chest) PlaceReward(call, account, chest, untold);
+}
+
+void AdaptProgress(Call& call, Account& account) {
+    Progress& progress = account.progress;
+    const AreaDefinition* const area = call.database.GetAreaDefinition(progress.areaId);
+    const bool isPlaceGone = !area || !app::FindById(area->stages, progress.stageId);
+    // In the endgame, the players are ranked by their scores. So nobody's falls when an earlier stage is removed.
+    if (isPlaceGone || area->isEndgame) {
+        const int score = SavedScore(call, account);
+        if (isPlaceGone || Score(call, account) < score) ReturnTo(call, account, score);
+    }
+    for (auto& [id, placed] : progress.slots) {
+        if (placed && !call.database.GetRewardDefinition(placed->rewardId)) placed.reset();
+        if (!placed || call.database.GetMapSlotDefinition(id)) continue;
+        const MapSlotDefinition* const free = DrawFreeSlot(call, account, &MapSlotDefinition::acceptMatchQuests);
+        if (free) std::swap(progress.slots[free->Id()], placed);
+    }
 }
 
 std::vector<BackendMapSlot> ToBackendMapSlots(const Call& call, const Account& account) {

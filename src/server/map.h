@@ -20,6 +20,10 @@ bool EnterNextStage(Call& call, Account& account, backend::BackendRewardResult& 
 // the stage.
 void AddStagePoints(Call& call, Account& account, int points, backend::BackendRewardResult& result);
 
+// Repairs accounts whose place on the map has been removed from the game database. The player goes on where his score
+// belongs, without the rewards of the stages on the way. What lies on a removed slot moves to a free one.
+void AdaptProgress(Call& call, Account& account);
+
 // Places a reward on a free slot of the area; null means the area's next quest. If no slot is free, a quest or ad chest
 // is lost, and other chests are paid at once.
 void PlaceReward(Call& call, Account& account, const player::RewardDefinition* reward,

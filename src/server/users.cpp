@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/context/find_by_id.h"
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "engine/unicode.h"
@@ -107,16 +106,8 @@ void SetUpAccount(Call& call, Account& account) {
     StartTimers(call, account);
 }
 
-// Also repairs accounts whose stage or map rewards have been removed from the game database.
 void CatchUp(Call& call, Account& account) {
-    const player::AreaDefinition* const area = call.database.GetAreaDefinition(account.progress.areaId);
-    if (!area || !app::FindById(area->stages, account.progress.stageId)) {
-        BackendRewardResult untold;
-        EnterArea(call, account, area ? *area : StartArea(call), untold);
-    }
-    for (auto& [id, placed] : account.progress.slots) {
-        if (placed && !call.database.GetRewardDefinition(placed->rewardId)) placed.reset();
-    }
+    AdaptProgress(call, account);
     AdvanceTimers(call, account);
 }
 

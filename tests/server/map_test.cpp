@@ -142,20 +142,71 @@ TEST_F(ServerMap, AQuestPaysOnceWhenItIsOverWithItsPartysBonus) {
     ExpectRefused(routes.collectMapReward, {{slot.id}});
 }
 
-TEST_F(ServerMap, AnAccountWhoseStageIsGoneStartsItsAreaAgainAndARewardThatIsGoneFreesItsSlot) {
+TEST_F(ServerMap, APlayerWhoseStageIsGoneGoesOnWhereHisScoreBelongsAndIsNotPaidForTheWay) {
+    const player::AreaDefinition &first = *database->firstArea, &summit = database->Endgame();
+    const int gone = -5, middle = summit.stages.at(3)->mapPoints, end = summit.stages.back()->mapPoints;
+    const struct {
+        int areaId, stageId, score;
+        const player::StageDefinition* stage;
+        int points;
+    } cases[] = {
+        {summit.Id(), gone, middle + 9, summit.stages.at(3), 9},
+        {summit.Id(), summit.stages.at(1)->Id(), middle + 9, summit.stages.at(3), 9},  // the id of another stage now
+        {gone, gone, middle + 9, summit.stages.at(3), 9},
+        {summit.Id(), gone, end + 5000, summit.stages.back(), 5000},
+        {summit.Id(), gone, 0, summit.stages.front(), 0},
+        {first.Id(), gone, middle, first.stages.back(), first.stages.back()->points},  // the boss comes first
+        {gone, gone, 0, first.stages.front(), 0},
+        {gone, gone, first.nextArea->stages.at(0)->mapPoints, first.nextArea->stages.front(), 0},
+    };
+    const auto emptySlots = [&] {
+        Edit([](Call&, Account& account) {
+            for (auto& [id, placed] : account.progress.slots) placed.reset();
+        });
+    };
+    Cheat("unlockEndgame");
+    emptySlots();
+    const BackendUser before = client.User();
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        Edit([&](Call& call, Account account) {
+            account.progress.areaId = c.areaId;
+            account.progress.stageId = c.stageId;
+            account.progress.stagePoints = 3;
+            call.store.Run("UPDATE accounts SET document = ?, score = ?", {engine::ToJson(account), c.score});
+        });
+        const BackendUser user = client.Login();
+        EXPECT_EQ(user.stageDefinitionId, c.stage->Id());
+        EXPECT_EQ(user.stagePoints, c.points);
+        EXPECT_EQ(user.softCurrency, before.softCurrency);
+        EXPECT_EQ(user.hardCurrency, before.hardCurrency);
+        for (const auto* slot : c.stage->mapSlots) {
+            EXPECT_TRUE(std::ranges::count(user.mapSlotList, slot->Id(), &BackendMapSlot::mapSlotDefinitionId));
+        }
+        const bool isFirstVisit = &c == cases;
+        EXPECT_EQ(FilledSlots().empty(), !isFirstVisit) << "a slot has its first reward only once";
+        emptySlots();
+    }
+}
+
+TEST_F(ServerMap, ARewardThatIsGoneFreesItsSlotAndOneWhoseSlotIsGoneMovesToAnother) {
     Cheat("nextArea");
-    const int stageId = client.User().stageDefinitionId;
     Win();
     ASSERT_FALSE(FilledSlots().empty());
     Edit([](Call& call, Account account) {
-        account.progress.stageId = -5;
+        const auto filled =
+            std::ranges::find_if(account.progress.slots, [](const auto& slot) { return !!slot.second; });
+        const SlotReward reward = *filled->second;
         for (auto& [id, placed] : account.progress.slots) {
             if (placed) placed->rewardId = -5;
         }
+        account.progress.slots[-5] = reward;
         call.store.Run("UPDATE accounts SET document = ?", {engine::ToJson(account)});
     });
-    EXPECT_EQ(client.Login().stageDefinitionId, stageId);
-    EXPECT_TRUE(FilledSlots().empty());
+    client.Login();
+    const auto slots = FilledSlots();
+    ASSERT_EQ(slots.size(), 1u);
+    EXPECT_GT(slots[0].mapSlotDefinitionId, 0);
 }
 
 }
