@@ -36,21 +36,32 @@ std::string IdOf(std::chrono::year_month month) {
 int MonthOf(std::string_view id) { return engine::ParseNumber<int>(id.substr(id.size() - 2)).value_or(0); }
 
 // Skips players who haven't collected the reward of an earlier season, because they have not started again since.
-// Banned players come last, so that they can start the next season like everybody else once they are unbanned.
+// Banned players come last, so that they can start the next season like everybody else once they are unbanned. Places
+// that exist already come from a clock that was ahead.
 void RankPlayers(const Services& services, const std::string& season) {
-    const AreaDefinition& area = services.database.Endgame();
+    std::vector<int> earlierAreas;  // all others are the endgame, also one that has been replaced since the last login
+    for (const AreaDefinition* area = services.database.firstArea; area->nextArea; area = area->nextArea) {
+        earlierAreas.push_back(area->Id());
+    }
     services.store.Run(
-        "INSERT OR IGNORE INTO season_places (account, season, place, players, score) "
+        "INSERT OR REPLACE INTO season_places (account, season, place, players, score) "
         "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY document ->> '$.identity.isBanned' IS TRUE, score DESC, rowid), "
         "COUNT(*) OVER (), score FROM accounts "
-        "WHERE score >= ? AND json_extract(document, '$.progress.areaId') = ? "
+        "WHERE score >= ? AND json_extract(document, '$.progress.areaId') NOT IN (SELECT value FROM json_each(?)) "
         "AND id NOT IN (SELECT account FROM season_places WHERE is_rewarded = 0)",
-        {season, services.database.SeasonResetScore(), area.Id()});
+        {season, services.database.SeasonResetScore(), engine::ToJson(earlierAreas)});
 }
 
-BackendEvent ToRecord(const std::string& id) {
+BackendEvent ToRecord(const Call& call, const std::string& id) {
     BackendEvent record{.uid = id, .eventId = id, .eventType = std::string(seasonEventType), .hasLifetime = true};
     record.customParams.push_back({"month", std::to_string(MonthOf(id))});
+    const auto winner = call.store.Run(
+        "SELECT json_extract(document, '$.identity.name'), season_places.score FROM season_places "
+        "JOIN accounts ON accounts.id = account WHERE season = ? AND place = 1",
+        {id});
+    if (winner.empty()) return record;
+    const BackendEventResult result{winner[0].Text(0), rules::Saturated(winner[0].Number(1))};
+    record.customParams.push_back({"result", engine::ToJson(result)});
     return record;
 }
 
@@ -80,12 +91,14 @@ void PlaceChest(Call& call, Account& account, const AreaDefinition& area, const 
 
 BackendUser GenerateReward(Call& call, const BackendString& body) {
     const std::string& season = body.value;
-    if (season == IdOf(MonthAt(call.now))) throw Refusal{EBackendErrorCode::None, 417};  // the season is not over yet
     Account& account = call.Caller();
     const auto result =
         call.store.Run("SELECT place, score FROM season_places WHERE account = ? AND season = ? AND is_rewarded = 0",
                        {account.id, season});
-    if (result.empty()) throw Refusal{EBackendErrorCode::NotExisting, 404};
+    if (result.empty()) {
+        const bool isRunning = season == IdOf(MonthAt(call.now));
+        throw Refusal{EBackendErrorCode::NotExisting, isRunning ? 417 : 404};
+    }
     call.store.Run("UPDATE season_places SET is_rewarded = 1 WHERE account = ? AND season = ?", {account.id, season});
 
     const AreaDefinition& area = call.database.Endgame();
@@ -106,19 +119,30 @@ BackendUser GenerateReward(Call& call, const BackendString& body) {
 void CloseSeasons(const Services& services, Moment now) {
     const std::string current = IdOf(MonthAt(now));
     Store& store = services.store;
-    if (!store.Text("SELECT id FROM seasons WHERE id = ?", {current}).empty()) return;
+    store.Run("DELETE FROM seasons WHERE id > ? AND is_over = 1", {current});  // only ended for a clock that was ahead
+    const bool isNew = store.Text("SELECT id FROM seasons WHERE id = ?", {current}).empty();
     const std::string last =
         store.Text("SELECT id FROM seasons WHERE id < ? AND is_over = 0 ORDER BY id DESC LIMIT 1", {current});
-    if (!last.empty()) RankPlayers(services, last);
-    store.Run("UPDATE seasons SET is_over = 1 WHERE id < ?", {current});
-    store.Run("INSERT INTO seasons (id) VALUES (?)", {current});
+    if (!isNew && last.empty()) return;
+
+    // If the current season exists already, a wrong clock has created it or the last one. A clock that was ahead has
+    // also ended a season before these. A clock that was behind, for instance in 1970, has created the last one, which
+    // nobody has played.
+    const bool wasPlayed =
+        isNew || !store.Text("SELECT id FROM seasons WHERE id < ? AND is_over = 1 LIMIT 1", {last}).empty();
+    if (!last.empty() && wasPlayed) {
+        RankPlayers(services, last);
+        store.Run("UPDATE seasons SET is_over = 1 WHERE id = ?", {last});
+    }
+    store.Run("DELETE FROM seasons WHERE id < ? AND is_over = 0", {current});
+    store.Run("INSERT OR IGNORE INTO seasons (id) VALUES (?)", {current});
 }
 
 // For a day after its end, the game still shows the season, unless it is told about the next one.
 BackendEvent GetCurrentSeason(const Call& call) {
     const std::chrono::year_month month = MonthAt(call.now);
     const std::chrono::sys_seconds end = std::chrono::sys_days((month + std::chrono::months(1)) / 1);
-    BackendEvent record = ToRecord(IdOf(month));
+    BackendEvent record = ToRecord(call, IdOf(month));
     record.leftRunningTime = static_cast<float>(end.time_since_epoch().count() - call.now);
     record.leftFinishTime = record.leftRunningTime + daySeconds;
     return record;
@@ -126,16 +150,12 @@ BackendEvent GetCurrentSeason(const Call& call) {
 
 BackendEvent GetSeason(const Call& call, const std::string& id) {
     if (id == IdOf(MonthAt(call.now))) return GetCurrentSeason(call);
-    Require(!call.store.Text("SELECT id FROM seasons WHERE id = ? AND is_over = 1", {id}).empty());
-    BackendEvent record = ToRecord(id);
-    const auto winner = call.store.Run(
-        "SELECT json_extract(document, '$.identity.name'), season_places.score FROM season_places "
-        "JOIN accounts ON accounts.id = account WHERE season = ? AND place = 1",
+    const auto known = call.store.Run(
+        "SELECT 1 FROM seasons WHERE id = ?1 AND is_over = 1 "
+        "UNION SELECT 1 FROM season_places WHERE season = ?1 AND place = 1",
         {id});
-    if (winner.empty()) return record;
-    const BackendEventResult result{winner[0].Text(0), rules::Saturated(winner[0].Number(1))};
-    record.customParams.push_back({"result", engine::ToJson(result)});
-    return record;
+    Require(!known.empty());
+    return ToRecord(call, id);
 }
 
 std::vector<BackendSeasonResult> SeasonResultsOf(const Call& call, const Account& account) {

@@ -12,7 +12,8 @@ namespace quintara::server {
 constexpr std::string_view seasonEventType = "SeasonEvent";
 
 // Ranks the players in the first call after the end of a season. Only the latest season is ranked, because a wrong
-// clock may have created others.
+// clock may have created others. A season that a wrong clock has closed too early stays closed, and its rewards can be
+// collected at once.
 void CloseSeasons(const Services& services, Moment now);
 
 backend::BackendEvent GetCurrentSeason(const Call& call);

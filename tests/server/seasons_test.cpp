@@ -101,16 +101,65 @@ TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
     EXPECT_EQ(cheater.User().scoreObject.seasonResults.at(0).rank, 4);
 }
 
-TEST_F(Seasons, AWrongClockSpoilsNone) {
+TEST_F(Seasons, AClockThatWasBehindSpoilsNone) {
+    Climb(client, "Alone", 10);
+    for (std::size_t ended = 1; ended <= 4; ++ended) {
+        const std::string season = RunningSeason(client);
+        for (const int days : {31, 62, 20000}) {
+            server.SetTime(now - engine::TimeSpan::FromSeconds(days * 86400.0));
+            client.User();
+            server.SetTime(now);
+            EXPECT_EQ(client.User().scoreObject.seasonResults.size(), ended - 1) << days;
+        }
+        PassMonth();
+        const auto results = client.Login().scoreObject.seasonResults;
+        ASSERT_EQ(results.size(), ended);
+        EXPECT_EQ(results[0].seasonId, season);
+        for (const auto& result : results) client.Send(routes.getEvent, {result.seasonId, "SeasonEvent"}).Check();
+        client.Send(routes.generateEndgameReward, {season}).Check();
+    }
+}
+
+// Such a clock closes the season of its time too early, and sees the first days of others.
+TEST_F(Seasons, AClockThatWasAheadCostsNoLaterOne) {
+    Climb(client, "Alone", 10);
+    int year = 2026;
+    const auto collectIn = [&](int month) {
+        server.SetTime(engine::DateTime::FromParts(year, month, 2));
+        int rewards = 0;
+        for (const BackendSeasonResult& result : client.User().scoreObject.seasonResults) {
+            if (result.rewardGenerated) continue;
+            client.Send(routes.generateEndgameReward, {result.seasonId}).Check();
+            ++rewards;
+        }
+        return rewards;
+    };
+    for (const std::vector<int>& seen : {std::vector{4}, {5}, {5, 6}, {4, 5, 6, 7}}) {
+        for (const bool isPlaying : {false, true}) {
+            SCOPED_TRACE(testing::PrintToString(seen) + (isPlaying ? " with its chests" : ""));
+            ++year;
+            collectIn(3);
+            for (const int month : seen) {
+                server.SetTime(engine::DateTime::FromParts(year, month, 1));
+                client.User();
+                if (isPlaying) collectIn(month);
+            }
+            collectIn(3);
+            EXPECT_EQ(client.Send(routes.getTopPlayerList, {{"global", "US", "10"}})->value.size(), 1u);
+            for (int month = 4; month <= 9; ++month) EXPECT_EQ(collectIn(month), month > 4) << month;
+        }
+    }
+}
+
+TEST_F(Seasons, PayPlayersWhoseSummitHasGotAnotherId) {
     Climb(client, "Alone", 10);
     const std::string march = RunningSeason(client);
-    server.SetTime(engine::DateTime::FromParts(1970, 1, 1));
-    client.User();
-    server.SetTime(now);
+    Edit([](Call& call, Account account) {
+        account.progress.areaId = account.progress.stageId = -5;
+        call.store.Run("UPDATE accounts SET document = ?", {engine::ToJson(account)});
+    });
     PassMonth();
-    const auto results = client.Login().scoreObject.seasonResults;
-    ASSERT_EQ(results.size(), 1u);
-    EXPECT_EQ(results[0].seasonId, march);
+    EXPECT_EQ(ChestOf(*client.Send(routes.generateEndgameReward, {march}), march), 1);
 }
 
 TEST_F(Seasons, PayAnOlderChestWhenTheNextOneTakesItsPlace) {
