@@ -3,9 +3,7 @@
 #include "account/local_player_commands.h"
 #include "account/login.h"
 #include "backend/requests/progression_requests.h"
-#include "core/logging/log_manager.h"
 #include "core/messaging/bind_signal.h"
-#include "engine/preferences.h"
 #include "match/modes/offline_match_reports.h"
 #include "meta/events/event_pass_service.h"
 #include "player/account_signals.h"
@@ -19,13 +17,6 @@
 namespace quintara::account {
 
 using core::GlobalContext::GetService;
-
-// Saves at once, because losing the id of a new account means losing the account.
-static void SavePlayerId(const std::string& key, const match::PlayerId& playerId) {
-    GetService<toolbox::ILocalStorageWriter>()->SetBytes(key, engine::ToBytes(playerId));
-    engine::The<engine::Preferences>().Save();
-    core::Logger<"SavePlayerIdCommand">().LogDebug("PlayerId saved under '{0}'!", key);
-}
 
 static void SaveLocalPlayerData(const std::string& key) {
     engine::ByteWriter bytes;

@@ -7,7 +7,9 @@
 #include "app/services/funnel_signals.h"
 #include "app/services/native_bridges.h"
 #include "backend/requests/account_requests.h"
+#include "backend/transport.h"
 #include "core/logging/log_manager.h"
+#include "engine/preferences.h"
 #include "engine/text.h"
 #include "platform/game_services_plugin.h"
 #include "player/account_signals.h"
@@ -29,7 +31,7 @@ static core::IBrendixLogger& LoginLog() { return core::Logger<LoadLocalPlayerDat
 static void ReportLoginProgress(int percent) { GetSignal<player::UpdateLoadingProgressSignal>().Dispatch(percent); }
 
 // Empty if there is none. A damaged record is kept until the next login replaces it.
-static std::string ReadPlayerId(const std::string& key) {
+static std::string ReadRecord(const std::string& key) {
     const auto storage = GetService<toolbox::ILocalStorageReader>();
     if (!storage->HasValue(key)) return "";
     try {
@@ -38,6 +40,22 @@ static std::string ReadPlayerId(const std::string& key) {
         LoginLog().LogError("The stored player id is damaged: {0}", error.what());
         return "";
     }
+}
+
+static std::string ReadPlayerId(const std::string& key) {
+    const std::string ownKey = backend::KeyOfServer(key);
+    return ReadRecord(GetService<toolbox::ILocalStorageReader>()->HasValue(ownKey) ? ownKey : key);
+}
+
+// Saves at once, because losing the id of a new account means losing the account. Only the server to which the common
+// id belongs replaces it: after an update, that server may have no record of its own yet.
+void SavePlayerId(const std::string& key, const match::PlayerId& playerId) {
+    const auto storage = GetService<toolbox::ILocalStorageWriter>();
+    const std::string ownKey = backend::KeyOfServer(key), commonId = ReadRecord(key);
+    if (commonId.empty() || commonId == ReadRecord(ownKey)) storage->SetBytes(key, engine::ToBytes(playerId));
+    storage->SetBytes(ownKey, engine::ToBytes(playerId));
+    engine::The<engine::Preferences>().Save();
+    core::Logger<"SavePlayerIdCommand">().LogDebug("PlayerId saved under '{0}'!", ownKey);
 }
 
 // The instant app, a trial version of the game, stores the number of played tutorial levels in a cookie.

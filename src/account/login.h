@@ -49,6 +49,9 @@ private:
     std::optional<backend::BackendException> refusal;
 };
 
+// The next login to the current server is to this account, or to a new one if the id is empty.
+void SavePlayerId(const std::string& key, const match::PlayerId& playerId);
+
 // Starts a new login, for instance after a reload, and cancels the previous one.
 class LoadLocalPlayerDataCommand : public core::ICommand<> {
 public:

@@ -7,6 +7,7 @@
 #include "backend/https_transport.h"
 #include "backend/shared/envelope.h"
 #include "engine/application.h"
+#include "engine/secrets.h"
 #include "engine/world.h"
 
 namespace quintara::backend {
@@ -42,6 +43,11 @@ Transport& GetTransport() {
 }
 
 const Keys& GetServerKeys() { return GetTransport().Config().keys; }
+
+// Uses the store's key, because an embedded server that starts late takes the other keys from the game.
+std::string KeyOfServer(std::string_view key) {
+    return std::string(key) + '_' + engine::Sha256Hex(GetServerKeys().store).substr(0, 16);
+}
 
 EmbeddedTransport& UseServer(std::shared_ptr<server::Server> server) {
     auto transport = std::make_unique<EmbeddedTransport>(std::move(server));

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "backend/shared/client_config.h"
 #include "backend/shared/http.h"
@@ -59,6 +60,10 @@ class EmbeddedTransport;
 // server. It stores its files in the player's data folder, or everything in memory if there is no such folder.
 Transport& GetTransport();
 const Keys& GetServerKeys();
+
+// The key under which the device stores a value that belongs to the current server. A value without a server, which an
+// earlier version has stored for all of them, counts where a server has none of its own.
+std::string KeyOfServer(std::string_view key);
 
 // Select the server of the current world. They must be called before the core context is installed.
 EmbeddedTransport& UseServer(std::shared_ptr<server::Server> server);  // several worlds may share the server

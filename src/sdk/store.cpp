@@ -22,19 +22,29 @@ void Store::Start(std::vector<Product> offered, std::string signingKey) {
     });
 }
 
+std::string Store::PurchasesFile(std::string_view signingKey) {
+    return "store-purchases-" + engine::Sha256Hex(signingKey).substr(0, 16) + ".json";
+}
+
+// The common file counts until the first change, and is never written, so that it keeps what other servers have signed.
 void Store::ReadPurchases() {
-    const auto text = engine::The<Files>().Read(purchasesFile);
+    std::string file = PurchasesFile(key);
+    auto text = engine::The<Files>().Read(file);
+    const bool isCommon = !text;
+    if (isCommon) text = engine::The<Files>().Read(file = commonPurchasesFile);
     if (!text) return;
     try {
-        const engine::JsonDocument document(purchasesFile, *text);
+        const engine::JsonDocument document(file, *text);
         engine::Codec<std::vector<Receipt>>::Read(purchases, document.Root());
     } catch (const std::exception& error) {
         engine::Log::Warning("{0}", error.what());
     }
+    const auto isForeign = [&](const Receipt& purchase) { return purchase.signature != purchase.Signature(key); };
+    if (isCommon) std::erase_if(purchases, isForeign);
 }
 
 bool Store::SavePurchases(const std::vector<Receipt>& changed) {
-    if (!engine::The<Files>().Write(purchasesFile, engine::ToJson(changed))) return false;
+    if (!engine::The<Files>().Write(PurchasesFile(key), engine::ToJson(changed))) return false;
     purchases = changed;
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/callback_list.h"
@@ -11,10 +12,12 @@
 namespace quintara::sdk {
 
 // The app store. The stand-in shows product and price in a sheet, and says that no money is taken. A purchase is saved
-// first, and reported after each start until the game confirms it.
+// first, and reported after each start until the game confirms it. Only the server whose key has signed a purchase can
+// accept it, so there is a file for each key.
 class Store : public StandIn {
 public:
-    static constexpr const char* purchasesFile = "store-purchases.json";
+    static constexpr const char* commonPurchasesFile = "store-purchases.json";  // of earlier versions, for all servers
+    static std::string PurchasesFile(std::string_view signingKey);
 
     struct Product {
         std::string id, price;

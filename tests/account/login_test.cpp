@@ -5,6 +5,7 @@
 #include "account/progression_save_dialog.h"
 #include "app/context/application_signals.h"
 #include "backend/requests/progression_requests.h"
+#include "backend/transport.h"
 #include "match/bots/bot_definitions.h"
 #include "match/spells/owned_spell.h"
 #include "meta/rewards/rewards_dialog.h"
@@ -46,6 +47,7 @@ protected:
         RunUntil([] { return Scenes() == std::vector<std::string>{"LoadingScreen"}; });
     }
 
+    static constexpr const char* playerIdKey = "BRENDIX_PLAYER_ID";
     std::vector<int> progress;
     const std::vector<backend::BackendStringPair> texts = {{"headerLocaKey", "label_header_draw"},  // of a message
                                                            {"messageLocaKey", "label_message_confirmQuit"}};
@@ -140,7 +142,9 @@ TEST_F(LoginTest, AForgottenDeviceBeginsAnewUnlessItHasTheNewPlatformAccount) {
 
 TEST_F(LoginTest, ADamagedPlayerIdIsMendedThroughThePlatformAccount) {
     const std::string tag = StartGame().playerTag;
-    The<Preferences>().SetString("BRENDIX_PLAYER_ID", "not Base64");
+    for (const std::string& key : {std::string(playerIdKey), backend::KeyOfServer(playerIdKey)}) {
+        The<Preferences>().SetString(key, "not Base64");
+    }
     Restart();
     OpenLoadingScreen();
     AwaitOffer();
@@ -172,6 +176,30 @@ TEST_F(LoginTest, ARestoreFromTheMenuTakesEffectAtTheNextStart) {
     Restart();
     EXPECT_EQ(Login().playerTag, tag);
     EXPECT_FALSE(The<Preferences>().Has(tutorial::TUTORIAL_LEVEL_INDEX));
+}
+
+TEST_F(LoginTest, AGameThatWasRestoredWaitsWhileThePlayerVisitsAnotherServer) {
+    const std::string tag = StartGame().playerTag;
+    const PlatformProofs proofs{.google = GetService<platform::IGameServices>()->Proof()};
+    const auto home = server;
+    for (const bool isStoredByEarlierVersion : {false, true}) {
+        SCOPED_TRACE(isStoredByEarlierVersion);
+        Add();
+        EXPECT_NE(StartGame().playerTag, tag);
+        AccountHelper::ShowDefaultAccountRestore(proofs, true);
+        AwaitOffer();
+        Press("Recover");
+        if (isStoredByEarlierVersion) The<Preferences>().Delete(backend::KeyOfServer(playerIdKey));
+
+        server = std::make_shared<server::Server>();
+        Restart();
+        const std::string tagElsewhere = Login().playerTag;
+        Restart();
+        EXPECT_EQ(Login().playerTag, tagElsewhere);
+        server = home;
+        Restart();
+        EXPECT_EQ(Login().playerTag, tag);
+    }
 }
 
 TEST_F(LoginTest, TakesOverTheTutorialOfTheInstantApp) {

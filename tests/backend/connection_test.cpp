@@ -246,7 +246,12 @@ struct GameWithServer {
 TEST(EmbeddedTransport, StartsItsServerOnceTheDataFolderIsWhole) {
     const ScratchFolder folder;
     const auto file = folder.path / "backend.db", copy = folder.path / "copy";
-    EXPECT_EQ(GameWithServer(folder.path).CheckVersion().answer.status, 200);
+    std::string keyOfServer;
+    {
+        GameWithServer game(folder.path);
+        EXPECT_EQ(game.CheckVersion().answer.status, 200);
+        keyOfServer = KeyOfServer("record");
+    }
     rename(file, copy);
     std::ofstream(file) << std::string(5000, 'x');
 
@@ -257,6 +262,7 @@ TEST(EmbeddedTransport, StartsItsServerOnceTheDataFolderIsWhole) {
     EXPECT_EQ(file_size(file), 5000u);
     rename(copy, file);
     EXPECT_EQ(game.CheckVersion().answer.status, 200);
+    EXPECT_EQ(KeyOfServer("record"), keyOfServer);
     EXPECT_THAT(GameWithServer(folder.path).CheckVersion().message, testing::HasSubstr("in use"));
 }
 

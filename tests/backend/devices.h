@@ -128,7 +128,8 @@ public:
         throw engine::Error("The request did not fail");
     }
 
-    const std::shared_ptr<server::Server> server;  // null if the devices use a separate server program
+    // Null if the devices use a separate server program. A device that is restarted plays on the one that stands here.
+    std::shared_ptr<server::Server> server;
 
 private:
     void Start(TestDevice& device) {

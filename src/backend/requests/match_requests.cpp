@@ -2,6 +2,7 @@
 
 #include "backend/answers/match_parser.h"
 #include "backend/requests/user_updates.h"
+#include "backend/transport.h"
 #include "match/engine/match_result.h"
 #include "match/players/quintara_player.h"
 #include "match/records/match_replay.h"
@@ -59,7 +60,7 @@ BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result) {
 static void KeepRecord(BackendMatchResult record, const std::string& matchId) {
     if (matchId.empty()) return;  // an offline match; the next login may still have to report the online one before it
     record.matchId = matchId;
-    GetService<toolbox::ILocalStorageWriter>()->SetString(lastMatchKey, engine::ToJson(record));
+    GetService<toolbox::ILocalStorageWriter>()->SetString(KeyOfServer(lastMatchKey), engine::ToJson(record));
 }
 
 void LastMatchResult::Keep(const match::MatchResultVO& result, const std::string& matchId) {
@@ -69,7 +70,8 @@ void LastMatchResult::Keep(const match::MatchResultVO& result, const std::string
 void LastMatchResult::KeepRunning(const std::string& matchId) { KeepRecord({.isRunning = true}, matchId); }
 
 std::optional<BackendMatchResult> LastMatchResult::Find() {
-    const std::string json = GetService<toolbox::ILocalStorageReader>()->GetString(lastMatchKey, "");
+    const auto storage = GetService<toolbox::ILocalStorageReader>();
+    const std::string json = storage->GetString(KeyOfServer(lastMatchKey), storage->GetString(lastMatchKey, ""));
     if (json.empty()) return std::nullopt;
     try {
         BackendMatchResult record;

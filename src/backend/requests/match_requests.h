@@ -46,8 +46,8 @@ engine::Promise<> SendRequest(bool withIndicator);
 
 BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result);
 
-// The result of the last online match, which is stored on the device in case the game could not report it to the room.
-// The request for the match's reward and each login contain it. The server accepts it only once.
+// The result of the last online match on the current server, which is stored on the device in case the game could not
+// report it to the room. The request for the match's reward and each login contain it. The server accepts it only once.
 namespace LastMatchResult {
 void Keep(const match::MatchResultVO& result, const std::string& matchId);
 // Until there is a result: the match goes on without a room, and whoever closes the game now has left it.

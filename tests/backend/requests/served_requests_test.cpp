@@ -2,6 +2,7 @@
 
 #include "backend/answers/response_handler.h"
 #include "backend/devices.h"
+#include "backend/requests/match_requests.h"
 #include "backend/requests/progression_requests.h"
 #include "backend/requests/reward_requests.h"
 #include "backend/requests/settings_requests.h"
@@ -156,6 +157,21 @@ TEST_F(ServedRequests, NameDeckAndSkinAreThereAfterARestart) {
     EXPECT_EQ(user.PlayerName(), "Annika");
     EXPECT_EQ(user.ActiveHero().ActiveSkin().Id(), skinId);
     EXPECT_EQ(user.ActiveHero().ActiveDeck().GetActiveSpell(0)->SpellSlotDefinitionId(), spellSlotId);
+}
+
+// Earlier versions kept one result for all servers.
+TEST_F(ServedRequests, TheLastResultIsKeptForEachServer) {
+    const auto foundId = [] { return LastMatchResult::Find().value_or(BackendMatchResult()).matchId; };
+    engine::The<engine::Preferences>().SetString("lastMatchResult", R"({"matchId": "of an earlier version"})");
+    LastMatchResult::KeepRunning("here");
+    EXPECT_EQ(foundId(), "here");
+    const auto home = std::exchange(server, std::make_shared<server::Server>());
+    Restart();
+    EXPECT_EQ(foundId(), "of an earlier version");
+    LastMatchResult::KeepRunning("there");
+    server = home;
+    Restart();
+    EXPECT_EQ(foundId(), "here");
 }
 
 }

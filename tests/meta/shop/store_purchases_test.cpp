@@ -1,6 +1,7 @@
 #include "app/services/error_service.h"
 #include "app/services/run_faults.h"
 #include "backend/requests/settings_requests.h"
+#include "backend/transport.h"
 #include "engine/ui/input/button.h"
 #include "meta/menu/menu_test.h"
 #include "meta/rewards/rewards_dialog.h"
@@ -28,6 +29,8 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::StartsWith;
+
+std::string PurchasesFile() { return Store::PurchasesFile(backend::GetServerKeys().store); }
 
 // A player in front of the shop. What he buys for money goes through the real server.
 class StorePurchasesTest : public platform::PlatformTest {
@@ -60,7 +63,7 @@ protected:
         return found == offered.end() ? nullptr : *found;
     }
     static int Gems() { return player::LocalUser().hardCurrency.Amount(); }
-    static std::string OpenPurchases() { return The<sdk::Files>().Read(Store::purchasesFile).value_or("[]"); }
+    static std::string OpenPurchases() { return The<sdk::Files>().Read(PurchasesFile()).value_or("[]"); }
 
     void Choose(const SharedPackage& package) {
         GetSignal<BuyShopPackageSignal>().Dispatch({package});
@@ -141,6 +144,39 @@ TEST_F(StorePurchasesTest, AnInterruptedPurchaseIsPaidOnceAfterTheNextStart) {
         devices.Restart();
         Enter();
         EXPECT_EQ(Gems(), before + price);
+    }
+}
+
+TEST_F(StorePurchasesTest, AnOpenPurchaseWaitsForItsServerAndDisturbsNoOther) {
+    const auto enter = [&](std::shared_ptr<server::Server> server) {
+        devices.server = std::move(server);
+        controller = nullptr;
+        devices.Restart();
+        Enter();
+        devices.Frames(60);
+    };
+    const auto home = devices.server;
+    for (const bool isStoredByEarlierVersion : {false, true}) {
+        SCOPED_TRACE(isStoredByEarlierVersion);
+        const int before = Gems();
+        Choose(Find(true));
+        devices.Current().network->isDown = true;
+        Press("Buy");
+        devices.Frames(5);
+        const auto& folder = devices.Current().folder.path;
+        if (isStoredByEarlierVersion) rename(folder / PurchasesFile(), folder / Store::commonPurchasesFile);
+
+        devices.Current().popups.clear();
+        enter(std::make_shared<server::Server>());
+        EXPECT_THAT(devices.Current().popups, IsEmpty());
+        const int elsewhere = Gems();
+        Buy(Find(true));
+        devices.Settle();
+        EXPECT_GT(Gems(), elsewhere);
+
+        enter(home);
+        EXPECT_GT(Gems(), before);
+        EXPECT_EQ(OpenPurchases(), "[]");
     }
 }
 
@@ -268,7 +304,7 @@ TEST_F(RestoredPurchasesTest, TheirRewardIsShownInTheMenu) {
 TEST_F(RestoredPurchasesTest, NobodyIsPromisedWhatAnotherPlayerGot) {
     BuyAndRestart(true);
     EXPECT_THAT(devices.Current().popups, IsEmpty());
-    EXPECT_EQ(The<sdk::Files>().Read(Store::purchasesFile), "[]");
+    EXPECT_EQ(The<sdk::Files>().Read(PurchasesFile()), "[]");
 }
 
 TEST_F(RestoredPurchasesTest, TheyCanBeCollectedAgainWhenTheyHaveFailed) {

@@ -229,9 +229,15 @@ TEST(TwoDevices, AVictoryWithoutAnyConnectionCountsAtTheNextLogin) {
     ASSERT_TRUE(game.PassUntil(victim, EPhase::Finish));
     game.Pass(1);
     backend::LastMatchResult::Keep({.isDraw = true}, "");  // of an offline duel that follows
-    victim.device.network->isDown = false;
+    const auto home = std::exchange(game.devices.server, std::make_shared<server::Server>());
+    game.devices.Restart();
+    game.devices.Login();
+    backend::LastMatchResult::Keep({.isDraw = true}, "duel on another server");
+    game.devices.server = home;
+    game.devices.Restart();
     game.devices.Login();
     EXPECT_EQ(game.AccountOf(victim).statistics[player::EPlayerStatTypes::MatchWon].counter, 1);
+    EXPECT_EQ(game.AccountOf(victim).statistics[player::EPlayerStatTypes::MatchLost].counter, 0);
 }
 
 // Disturbs a player's link at random: its delay varies, and it stalls or breaks in any phase.
