@@ -58,6 +58,24 @@ TEST_F(ClanTabTest, CountsWhatOthersWriteUntilThePlayerSeesIt) {
     EXPECT_EQ(log.NewMessageCounter(), 0) << "nothing needs to be scrolled to see it";
 }
 
+TEST_F(ClanTabTest, ATextStaysUnreadWhileThePlayerReadsTheLogOnAnotherServer) {
+    const engine::DateTime writtenAt = engine::The<engine::Clock>().UtcNow();
+    const auto home = std::exchange(devices.server, std::make_shared<server::Server>());
+    devices.Restart();
+    devices.StartGame();
+    Main().ShowTab(meta::EMainDialogTabs::Clan, false);
+    Wait(1);
+    Main().ShowTab(meta::EMainDialogTabs::Map, false);
+    Wait(1);
+    devices.server = home;
+    devices.Restart();
+    devices.StartGame();
+    MakeSampleClan(2);
+    core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(
+        SharedClanLogMessage(new ClanLogMessage{{writtenAt, "MATE1", "MATE1"}, EmoteClanLogMessage()}));
+    EXPECT_EQ(Main().Object().GetBelow<ClanLogWidget>(true)->NewMessageCounter(), 1);
+}
+
 // A full log loses its oldest entry with each new one.
 TEST_F(ClanTabTest, TheLogStaysWhereThePlayerReads) {
     MakeSampleClan(2);

@@ -8,6 +8,7 @@
 #include "engine/world.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"
+#include "player/user_storage_service.h"
 #include "ui/dialogs/notification_badges.h"
 #include "ui/lists/dynamic_list_signals.h"
 #include "ui/widgets/base_button.h"
@@ -23,6 +24,14 @@ namespace {
 constexpr char lastReadOption[] = "lastClanMessageRead";
 
 DateTime Now() { return engine::The<engine::Clock>().UtcNow(); }
+
+// Earlier versions stored the date per device instead of per account.
+DateTime StoredReadDate() {
+    const DateTime ofDevice = GetService<app::GameOptionsService>()->GetOption(lastReadOption, DateTime());
+    return GetService<player::UserStorageService>()->GetValue(lastReadOption, ofDevice);
+}
+void StoreReadDate(DateTime date) { GetService<player::UserStorageService>()->SetValue(lastReadOption, date); }
+
 bool IsOwnEntry(const ClanLogMessage& entry) { return entry.sender.tag == player::LocalUser().playerTag; }
 
 // An entry with joined texts is as new as its last text.
@@ -48,12 +57,11 @@ void ClanLogWidget::InitializeWidget() {
     nextRequestButton->SetVisible(false);
     notificationBadge->SetAnimated(true);
     notificationBadge->SetNoText();
-    lastReadDate = GetService<app::GameOptionsService>()->GetOption(lastReadOption, DateTime());
+    lastReadDate = StoredReadDate();
 }
 
 void ClanLogWidget::DestroyWidget() {
-    const auto options = GetService<app::GameOptionsService>();
-    if (lastReadDate > options->GetOption(lastReadOption, DateTime())) options->SetOption(lastReadOption, lastReadDate);
+    if (lastReadDate > StoredReadDate()) StoreReadDate(lastReadDate);
 }
 
 void ClanLogWidget::SetLog(ClanLog& newLog) {
@@ -79,9 +87,7 @@ void ClanLogWidget::SetCollectableRequests(int count) {
     UpdateNextRequestButton();
 }
 
-void ClanLogWidget::SaveLastReadDate() const {
-    GetService<app::GameOptionsService>()->SetOption(lastReadOption, Now());
-}
+void ClanLogWidget::SaveLastReadDate() const { StoreReadDate(Now()); }
 
 void ClanLogWidget::ScrollToNewest(float duration) {
     Scroller().ScrollToBottom({.duration = duration, .ease = engine::Ease::Linear});
