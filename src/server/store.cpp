@@ -172,21 +172,33 @@ Store::Store(const std::filesystem::path& file) : name(file.empty() ? "The datab
     Check(result);
     sqlite3_busy_timeout(opened, 2000);  // waits for another process, which may be changing an account level
     Run("PRAGMA cache_size = -64000");   // in KB; the default of 2 MB holds too little of a year's events
+    if (Version() > std::size(migrations)) Fail("the database was written by a newer version of the server");
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = NORMAL");
+    if (Version() < std::size(migrations)) LockOthersOut();
     // Without this check, the server would start and then fail whenever it reads a damaged page.
     if (Text("PRAGMA quick_check(1)") != "ok") Fail(damageText);
     Migrate();
 }
 
+std::size_t Store::Version() { return static_cast<std::size_t>(Run("PRAGMA user_version").at(0).Number(0)); }
+
+// An older server that still runs would fail on the new tables. In WAL mode each process that has the file open holds a
+// shared lock, which prevents this exclusive one.
+void Store::LockOthersOut() {
+    Run("PRAGMA locking_mode = EXCLUSIVE");
+    const int result = sqlite3_exec(database.get(), "BEGIN IMMEDIATE; COMMIT", nullptr, nullptr, nullptr);
+    if (result == SQLITE_BUSY) Fail("an older version of the server is running. End it first");
+    Check(result);
+}
+
 void Store::Migrate() {
-    const auto Version = [&] { return static_cast<std::size_t>(Run("PRAGMA user_version").at(0).Number(0)); };
-    if (Version() > std::size(migrations)) Fail("the database was written by a newer version of the server");
-    Run("PRAGMA journal_mode = WAL");
-    Run("PRAGMA synchronous = NORMAL");
     Transaction transaction(*this);
     for (std::size_t step = Version(); step < std::size(migrations); ++step) {
         const std::string script = migrations[step] + engine::Format("PRAGMA user_version = {0};", step + 1);
         Check(sqlite3_exec(database.get(), script.c_str(), nullptr, nullptr, nullptr));
     }
+    Run("PRAGMA locking_mode = NORMAL");  // lets others in again at the end of the transaction
     transaction.Commit();
 }
 

@@ -54,7 +54,8 @@ public:
         Store* store;
     };
 
-    // Migrates an older file. A newer or damaged file is not changed. An empty path creates a database in memory.
+    // Migrates an older file, or throws while another process has it open. A newer or damaged file is not changed. An
+    // empty path creates a database in memory.
     explicit Store(const std::filesystem::path& file);
 
     std::vector<Row> Run(Sql sql, std::initializer_list<Value> values = {});
@@ -71,6 +72,8 @@ private:
 
     [[noreturn]] void Fail(std::string_view why) const;
     void Check(int result) const;
+    std::size_t Version();
+    void LockOthersOut();
     void Migrate();
 
     const std::string name;
