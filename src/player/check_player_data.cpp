@@ -440,6 +440,8 @@ private:
             const std::string text = assets.ReadFile(file);
             if (text.find("\"SkinDefinition\"") == text.npos && text.find("\"EmoteDefinition\"") == text.npos) continue;
             const engine::Asset& look = assets.LoadAny(file.substr(0, file.rfind('.')));
+            // A hero's own file can hold skins, too.
+            if (!dynamic_cast<const SkinDefinition*>(&look) && !dynamic_cast<const EmoteDefinition*>(&look)) continue;
             const auto hasIt = [&](const CharacterDefinition* hero) {
                 return &look == hero->defaultSkin || &look == hero->bossSkin ||
                        std::ranges::count(hero->skins, &look) > 0 || std::ranges::count(hero->emotes, &look) > 0;

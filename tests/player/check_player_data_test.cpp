@@ -29,7 +29,8 @@ TEST(CheckPlayerData, FindsWhatPlayersWouldStumbleOver) {
     files.Write("peak.json", R"({"type": "AreaDefinition", "id": 1, "areaIndex": 1,
         "rewards": [{"id": 1}, "bonus", "bonus"],
         "stages": [{"id": 1, "mapPoints": 10}]})");
-    files.Write("hero.json", R"({"type": "CharacterDefinition", "defaultSkin": {"id": 1}, "bossSkin": {"id": 1},
+    files.Write("hero.json", R"({"type": "CharacterDefinition",
+        "defaultSkin": {"type": "SkinDefinition", "id": 1}, "bossSkin": {"id": 1},
         "emotes": ["wave"], "defaultEmoteDeck": ["wave", "wave", "wave", "wave", "wave", "wave"]})");
     files.Write("wave.json", R"({"type": "EmoteDefinition", "id": 2})");
     files.Write("game.json", R"({"type": "GameDatabase", "userSetup": {"startHero": "hero"},
@@ -37,8 +38,10 @@ TEST(CheckPlayerData, FindsWhatPlayersWouldStumbleOver) {
         "firstArea": {"id": 1, "playableCharacters": ["hero"], "stages": [{"id": 1, "points": 20}],
                       "nextArea": "peak"},
         "EmoteDatabase": {"emotes": [{"id": 1}]}})");
+    const auto faults = CheckPlayerData();
+    EXPECT_THAT(faults, testing::Not(testing::Contains(testing::HasSubstr("needs a hero who has it"))));
     EXPECT_THAT(
-        CheckPlayerData(),
+        faults,
         testing::IsSupersetOf(
             {"chest: reward 1: needs a description", "chest: reward 1: a quest needs questDetails and a duration",
              "bonus: reward 2: spell points need 4 spell categories", "peak: an area needs an id of its own, not 1",
@@ -103,6 +106,8 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
         {[&] { return Damage(hero.skins, {}); }, "needs a hero who has it"},
         {[&] { return Damage(hero.skins[0]->prefab2D, app::AssetReference("heroes/quill/figure")); },
          "heroes/quill/figure: its pictures need the size", match::CheckArenaData},
+        {[&] { return Damage(hero.skins[0]->uiPrefab, hero.skins[0]->prefab2D); },
+         "its uiPrefab is no UISpineCharacter", match::CheckArenaData},
         {[&] { return Damage(pack.prefabPath, "shop/elements/card"); }, "the prefabPath of package 1451"},
         {[&] { return Damage(event.appearance->area, nullptr); }, "eventSlots", meta::CheckAreaWorld},
     };

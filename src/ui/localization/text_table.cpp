@@ -58,7 +58,9 @@ std::vector<std::string> FindTextKeys(std::string_view file) {
     for (auto quote = file.find('"'); quote != file.npos; quote = file.find('"', quote + 1)) {
         const auto end = std::min(file.find_first_not_of(letters, quote + 1), file.size());
         const std::string_view word = file.substr(quote + 1, end - quote - 1);
-        if (file.substr(end, 1) == "\"" && IsTextKey(word)) keys.emplace_back(word);
+        // In JSON that is a string itself, quotes are escaped.
+        const auto closing = std::min(file.find_first_not_of('\\', end), file.size());
+        if (file.substr(closing, 1) == "\"" && IsTextKey(word)) keys.emplace_back(word);
     }
     return keys;
 }

@@ -28,13 +28,15 @@ TEST(TextTable, FindsWhatPlayersWouldStumbleOver) {
     assets.Write("texts/de.txt",
                  "label_a = {0}\nlabel_b =\nlabel_c = c\nlabel_d = {0} \U0010FFFD {1}\n"
                  "label_f = <b>3 < 4</b>, <3");
-    assets.Write("screen.json", R"({"title": "label_e", "button": "label_b", "name": "Label", "id": "label_"})");
-    EXPECT_THAT(
-        CheckTexts(),
-        ElementsAre("texts/languages.json: Polski needs texts/pl.txt", "label_a: has {0} in 'de', {0}{1} in 'en'",
-                    "label_c: in 'en': A brace is left open in '{0'", "texts/de.txt: has no text for label_b, label_e",
-                    "texts/de.txt: no font has all characters of label_d",
-                    "texts/en.txt: a misspelt tag is shown in label_f", "texts/en.txt: has no text for label_e"));
+    assets.Write("screen.json", R"({"title": "label_e", "button": "label_b", "name": "Label", "id": "label_",
+        "popup": "{\"header\": \"label_g\"}"})");
+    EXPECT_THAT(CheckTexts(), ElementsAre("texts/languages.json: Polski needs texts/pl.txt",
+                                          "label_a: has {0} in 'de', {0}{1} in 'en'",
+                                          "label_c: in 'en': A brace is left open in '{0'",
+                                          "texts/de.txt: has no text for label_b, label_e, label_g",
+                                          "texts/de.txt: no font has all characters of label_d",
+                                          "texts/en.txt: a misspelt tag is shown in label_f",
+                                          "texts/en.txt: has no text for label_e, label_g"));
     for (const char* broken : {"label_a", "label_a = 1\nlabel_a = 2"}) {
         assets.Write("texts/en.txt", broken);
         EXPECT_THROW(ReadTextTable("en"), engine::DataError);

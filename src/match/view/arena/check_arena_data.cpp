@@ -8,6 +8,7 @@
 #include "match/players/match_mana.h"
 #include "match/view/arena/arena_projector.h"
 #include "match/view/arena/emote_player.h"
+#include "meta/widgets/ui_spine_character.h"
 #include "player/area_definitions.h"
 #include "player/character_definition.h"
 #include "player/game_database.h"
@@ -79,8 +80,10 @@ private:
         auto skins = hero.skins;
         skins.insert(skins.end(), {hero.defaultSkin, hero.bossSkin});
         for (const auto* skin : skins) {
-            Expect(!skin || IsTemplateOf<MatchCharacter>(skin->prefab2D), hero, "a prefab2D is no MatchCharacter");
-            if (!skin || !hero.defaultSkin) continue;
+            if (!skin) continue;
+            Expect(IsTemplateOf<MatchCharacter>(skin->prefab2D), *skin, "its prefab2D is no MatchCharacter");
+            Expect(IsTemplateOf<meta::UISpineCharacter>(skin->uiPrefab), *skin, "its uiPrefab is no UISpineCharacter");
+            if (!hero.defaultSkin) continue;
             // The hero's skeleton cuts all his pictures at the same places.
             const auto sizes = PictureSizes(*skin);
             const bool doFit = skin == hero.defaultSkin ? sizes.size() == 1
