@@ -47,8 +47,8 @@ int main(int count, char** arguments) {
             server::RegisterClasses();
             const auto faults = engine::CheckAssets(
                 {ui::CheckTexts, match::CheckGameModes, match::CheckMatchData, match::CheckBotData,
-                 match::CheckArenaData, player::CheckPlayerData, server::CheckServerData, ui::CheckDialogs,
-                 meta::CheckAreaWorld, meta::CheckRewardTemplates, tutorial::CheckLessons});
+                 match::CheckArenaData, player::CheckPlayerData, server::CheckServerData, server::CheckPrices,
+                 ui::CheckDialogs, meta::CheckAreaWorld, meta::CheckRewardTemplates, tutorial::CheckLessons});
             for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
             return faults.empty() ? 0 : 1;
         }

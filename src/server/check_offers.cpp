@@ -8,6 +8,7 @@
 #include "player/game_database.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "server/game_events.h"
 #include "server/offers.h"
 
 namespace quintara::server {
@@ -209,8 +210,7 @@ std::vector<std::string> CheckOffers(const GameDatabase& database, const player:
             const double worth = prices.Of(ContentsOf(database, sale)).value_or(1e9) / (1 + sale.bonusValue / 100.0);
             if (prices.InGems(sale.cost) > worth)
                 faults.push_back(engine::Format("{0} is no bargain above {1} gems", name, static_cast<int>(worth)));
-        } catch (const engine::DataError& fault) {
-            faults.push_back(engine::Format("{0}: {1}", anywhere, fault.what()));
+        } catch (const engine::DataError&) {  // reported by `CheckSchedule`
         }
     }
     if (exchange.HasGain()) faults.push_back(area.Path() + ": gold can be changed into gems and back with a gain");
@@ -248,6 +248,22 @@ void CheckLevelPrices(const GameDatabase& database, const player::AreaDefinition
             throw engine::DataError(engine::Format("the shop sells the content of level {0} for {1} gems",
                                                    level.index + 1, static_cast<int>(*worth)));
     }
+}
+
+static void CheckLevelPricesOf(const GameDatabase& database, const player::AreaDefinition& area,
+                               const ScheduleDefinition::Entry& event) {
+    if (event.eventType == "GameEvent") CheckLevelPrices(database, area, *CheckGameEvent(database, area, event));
+}
+
+std::vector<std::string> CheckPrices() {
+    const auto& database = engine::The<engine::Assets>().Load<GameDatabase>("database");
+    auto faults = CheckEvents(database, CheckLevelPricesOf);
+    for (const player::AreaDefinition* area = database.firstArea; area; area = area->nextArea) {
+        for (const std::string& fault : CheckOffers(database, *area, Schedule().entries)) {
+            if (std::ranges::count(faults, fault) == 0) faults.push_back(fault);
+        }
+    }
+    return faults;
 }
 
 }

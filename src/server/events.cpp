@@ -34,7 +34,8 @@ bool IsUseful(const Call& call, const Sale& sale) {
 }
 
 int PurchasesLeft(const Call& call, const Round& round) {  // negative: no limit
-    const int limit = StringPairStorage(round.entry->parameters).Get("maxPurchases", 1);
+    const auto parameters = ParametersIn(AreaOf(call, call.Caller()), *round.entry);
+    const int limit = StringPairStorage(parameters).Get("maxPurchases", 1);
     const auto& bought = call.Caller().wallet.boughtOffers;
     const auto count = bought.find(round.uid);
     return limit < 0 || count == bought.end() ? limit : std::max(limit - count->second, 0);

@@ -11,7 +11,6 @@
 #include "server/economy.h"
 #include "server/events.h"
 #include "server/map.h"
-#include "server/offers.h"
 #include "server/timers.h"
 #include "server/users.h"
 
@@ -322,7 +321,8 @@ std::optional<PlayedEvent> FindPlayed(Call& call, Account& account, const std::s
 }
 
 bool SeesEvent(const Call& call, const Account& account, const Entry& entry) {
-    return AreaOf(call, account).areaIndex >= entry.firstArea;
+    const bool isUnlocked = entry.eventType != "GameEvent" || HasFeature(call, account, app::EFeatures::EVENTS);
+    return isUnlocked && AreaOf(call, account).areaIndex >= entry.firstArea;
 }
 
 BackendEvent ToGameEvent(Call& call, Account& account, const Round& round) {
@@ -438,7 +438,8 @@ void ForgetGameEvents(Call& call, Account& account) {
     call.store.Run("DELETE FROM event_scores WHERE account = ?", {account.id});
 }
 
-void CheckGameEvent(const player::GameDatabase& database, const player::AreaDefinition& area, const Entry& entry) {
+std::shared_ptr<const meta::RewardJourney> CheckGameEvent(const player::GameDatabase& database,
+                                                          const player::AreaDefinition& area, const Entry& entry) {
     const GameEventDefinition& definition = DefinitionOf(database, entry);
     const auto journey = definition.rewardJourney->BuildJourney(area.areaIndex);
     if (journey->levels.empty()) throw engine::DataError("Its reward journey has no level");
@@ -450,7 +451,7 @@ void CheckGameEvent(const player::GameDatabase& database, const player::AreaDefi
                 throw engine::DataError("Its rewards need the conditionType GAME_EVENT");
         }
     }
-    CheckLevelPrices(database, area, *journey);
+    return journey;
 }
 
 void BindGameEvents(Handlers& handlers) {

@@ -5,6 +5,10 @@
 #include "server/call.h"
 #include "server/schedule.h"
 
+namespace quintara::meta {
+struct RewardJourney;
+}
+
 namespace quintara::server {
 
 bool SeesEvent(const Call& call, const Account& account, const ScheduleDefinition::Entry& entry);
@@ -30,8 +34,9 @@ backend::BackendEvent LoseInEvent(Call& call, const std::string& eventId);
 void ResetEventRewards(Call& call, const std::string& eventId);
 void ForgetGameEvents(Call& call, Account& account);
 
-// Throws a `DataError` if the event's definition is missing, incomplete or unfair for players in this area.
-void CheckGameEvent(const player::GameDatabase& database, const player::AreaDefinition& area,
-                    const ScheduleDefinition::Entry& entry);
+// Returns the event's levels for players in this area. Throws a `DataError` if its definition is missing or incomplete.
+std::shared_ptr<const meta::RewardJourney> CheckGameEvent(const player::GameDatabase& database,
+                                                          const player::AreaDefinition& area,
+                                                          const ScheduleDefinition::Entry& entry);
 
 }

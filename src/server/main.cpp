@@ -104,6 +104,10 @@ Options ReadOptions(std::span<char*> arguments) {
             if (++i == arguments.size()) throw engine::Error(option + " needs a value");
             return arguments[i];
         };
+        const auto setChange = [&](auto change) {
+            if (options.changePlayer) throw engine::Error("Change one player at a time");
+            options.changePlayer = std::move(change);
+        };
         if (option == "--data") {
             options.folder = value();
         } else if (option == "--host") {
@@ -114,16 +118,16 @@ Options ReadOptions(std::span<char*> arguments) {
             options.listenAddress = value();
         } else if (option == "--grant") {
             const std::string tag = value(), level = value();
-            options.changePlayer = [=](Server& server, const auto&) { server.SetAccountLevel(tag, level); };
+            setChange([=](Server& server, const auto&) { server.SetAccountLevel(tag, level); });
         } else if (option == "--ban" || option == "--unban") {
-            options.changePlayer = [tag = value(), isBanned = option == "--ban"](Server& server, const auto&) {
+            setChange([tag = value(), isBanned = option == "--ban"](Server& server, const auto&) {
                 server.SetBanned(tag, isBanned);
-            };
+            });
         } else if (option == "--forget-devices") {
-            options.changePlayer = std::bind_front(&ForgetDevices, value());
+            setChange(std::bind_front(&ForgetDevices, value()));
         } else if (option == "--refund") {
             const std::string tag = value(), transactionId = value();
-            options.changePlayer = [=](Server& server, const auto&) { server.Refund(tag, transactionId); };
+            setChange([=](Server& server, const auto&) { server.Refund(tag, transactionId); });
         } else if (option == "--help") {
             return {.isHelpWanted = true};
         } else {
@@ -174,8 +178,7 @@ void Serve(const Options& options) {
     const FolderLock lock(options.folder);
     const std::size_t files = AllowManySockets();
     std::optional<HttpsListener> listener;  // declared before the server, because its links use the listener
-    Server server(options.folder);
-    server.CheckData();
+    Server server(options.folder, Server::EData::CheckedFirst);
     server.FollowDeviceClock();
     const auto [certificate, privateKey] = LoadCertificate(options.folder, options.host);
     listener.emplace(

@@ -39,9 +39,9 @@ std::map<std::string, std::string> ParametersIn(const player::AreaDefinition& ar
 // Throws a `DataError` if the content doesn't exist.
 Sale ReadSale(const player::GameDatabase& database, const std::map<std::string, std::string>& parameters);
 
-// Reports offers that are impossible in the area, offers that are more expensive than the area's own packages, emotes
-// that chests on the map give to everybody, and offers by which a player could exchange gold for gems and back with a
-// profit, or get more gold than the gold packs hold. Each line begins with the file at fault.
+// Reports offers that are more expensive than the area's own packages, emotes that chests on the map give to everybody,
+// and offers by which a player could exchange gold for gems and back with a profit, or get more gold than the gold
+// packs hold. Each line begins with the file at fault.
 std::vector<std::string> CheckOffers(const player::GameDatabase& database, const player::AreaDefinition& area,
                                      const std::vector<ScheduleDefinition::Entry>& schedule);
 

@@ -94,7 +94,7 @@ std::filesystem::path DatabaseFile(const std::filesystem::path& folder) {
     return file;
 }
 
-const player::GameDatabase& LoadDatabase(World& world) {
+const player::GameDatabase& LoadDatabase(World& world, Server::EData data) {
     const World::Use inside(world);
     RegisterGameClasses();
     RegisterClasses();
@@ -103,13 +103,17 @@ const player::GameDatabase& LoadDatabase(World& world) {
     // Needed to read replays, which refer to heroes, spells and emotes.
     core::GlobalContext::Models().Bind(std::make_shared<player::GameDatabaseModel>(database));
     core::GlobalContext::Services().Bind(std::make_shared<match::SpellDatabaseService>(database.spellDatabase));
+    if (data == Server::EData::CheckedFirst) {
+        const auto faults = CheckServerData();
+        if (!faults.empty()) throw engine::DataError(boost::join(faults, "\n"));
+    }
     return database;
 }
 
 }
 
 struct Server::State {
-    State(Server& server, const std::filesystem::path& folder);
+    State(Server& server, const std::filesystem::path& folder, EData data);
 
     HttpAnswer Handle(const HttpRequest& request);
     std::string Answer(const RouteInfo& route, const HttpRequest& request);
@@ -123,11 +127,13 @@ struct Server::State {
     std::string IdOf(std::string_view tag) { return store.Text("SELECT id FROM accounts WHERE tag = ?", {tag}); }
 
     World world;
+    // Loaded before the store is opened, because the version before could not use a migrated database.
+    const player::GameDatabase& database;
     Store store;
     backend::Keys keys;
     backend::Base64Serializer envelope{keys.envelope};
     engine::Random random;
-    Services services{store, LoadDatabase(world), keys, random};
+    Services services{store, database, keys, random};
     Handlers handlers;
     RoomServer rooms;
     ChatServer chat{store};
@@ -135,8 +141,9 @@ struct Server::State {
     double sinceAccessCheck = 0;
 };
 
-Server::State::State(Server& server, const std::filesystem::path& folder)
-    : store(DatabaseFile(folder)),
+Server::State::State(Server& server, const std::filesystem::path& folder, EData data)
+    : database(LoadDatabase(world, data)),
+      store(DatabaseFile(folder)),
       keys(LoadKeys(folder)),
       rooms(server) {
     for (const auto bind : {BindLogins, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings,
@@ -268,7 +275,7 @@ std::size_t Server::MaxBodyBytes(std::string_view path) {
     return path.starts_with('/') && CarriesReplay(path.substr(1)) ? 1024 * 1024 : 64 * 1024;
 }
 
-Server::Server(const std::filesystem::path& folder) : state(std::make_unique<State>(*this, folder)) {}
+Server::Server(const std::filesystem::path& folder, EData data) : state(std::make_unique<State>(*this, folder, data)) {}
 Server::~Server() = default;
 
 HttpAnswer Server::Handle(const HttpRequest& request) {
@@ -324,12 +331,6 @@ void Server::UseRequestKeys(const backend::Keys& keys) {
 void Server::SetTime(engine::DateTime utc) { state->world.Get<engine::Clock>().SetUtcNow(utc); }
 void Server::FollowDeviceClock() { state->world.Get<engine::Clock>().FollowDevice(); }
 void Server::Seed(std::uint32_t seed) { state->random.Seed(seed); }
-
-void Server::CheckData() const {
-    const World::Use inside(state->world);
-    const auto faults = CheckServerData();
-    if (!faults.empty()) throw engine::DataError(boost::join(faults, "\n"));
-}
 
 void Server::PostponeCheckpoints() { state->store.Run("PRAGMA wal_autocheckpoint = 25000"); }
 

@@ -24,9 +24,14 @@ public:
     static std::size_t MaxBodyBytes(std::string_view path);  // replays may be larger than other bodies
     bool HasApiKey(const backend::HttpRequest& request) const;
 
+    // `CheckedFirst` reads all authored data before the database is opened, and throws a DataError that lists the
+    // faults. Later changes of the files then have no effect. Otherwise some files are read when a request first needs
+    // them.
+    enum class EData { WhenNeeded, CheckedFirst };
+
     // Stores backend.db and keys.json in the folder, or keeps everything in memory if the path is empty. Throws if only
     // keys.json exists, or if one of the two is damaged or comes from a newer program.
-    explicit Server(const std::filesystem::path& folder = {});
+    explicit Server(const std::filesystem::path& folder = {}, EData data = EData::WhenNeeded);
     ~Server();
 
     backend::HttpAnswer Handle(const backend::HttpRequest& request);  // never throws
@@ -43,10 +48,6 @@ public:
 
     // Reads the links, and closes rooms that have ended. Call it when a message arrives, and at least every 50 ms.
     void Update();  // never throws
-
-    // Reads all authored data, which otherwise happens when a request first needs it. Throws a DataError that lists the
-    // faults.
-    void CheckData() const;
 
     // The server's time doesn't advance until one of these is called.
     void SetTime(engine::DateTime utc);

@@ -1,14 +1,15 @@
 #include "server/settings.h"
 
 #include <algorithm>
+#include <set>
 
 #include "app/context/find_by_id.h"
 #include "engine/text.h"
+#include "meta/events/game_event_definition.h"
 #include "player/game_database.h"
 #include "player/reward_definitions.h"
 #include "player/shared/clan_icon_database.h"
-#include "server/game_events.h"
-#include "server/offers.h"
+#include "server/schedule.h"
 #include "server/timers.h"
 
 namespace quintara::server {
@@ -80,23 +81,12 @@ std::vector<std::string> CheckServerData() {
                    economy, engine::Format("no clan can earn a part with the id {0}", id));
         }
     }
-    for (const ScheduleDefinition::Entry& entry : Schedule().entries) {
-        expect(entry.lengthHours > 0 &&
-                   entry.periodHours >= entry.announcedHours + entry.lengthHours + entry.finishedHours,
-               Schedule(),
-               entry.eventId + " needs lengthHours, and periodHours >= announcedHours + lengthHours + finishedHours");
-        expect(entry.eventType == "SpecialOffer" || entry.eventType == "GameEvent", Schedule(),
-               entry.eventId + " needs the eventType SpecialOffer or GameEvent");
-        if (entry.eventType != "GameEvent") continue;
-        const player::AreaDefinition* area = database.firstArea;
-        try {
-            for (; area; area = area->nextArea) {
-                if (area->areaIndex >= entry.firstArea) CheckGameEvent(database, *area, entry);
-            }
-        } catch (const engine::DataError& fault) {  // mostly the same one in the areas that follow
-            expect(false, Schedule(), engine::Format("{0} in {1}: {2}", entry.eventId, area->Path(), fault.what()));
-        }
+    std::set<int> eventIds;
+    for (const meta::GameEventDefinition* event : database.gameEventDatabase->definitions) {
+        expect(eventIds.insert(event->Id()).second, *event,
+               engine::Format("a game event needs an id of its own, not {0}", event->Id()));
     }
+    std::ranges::copy(CheckSchedule(database), std::back_inserter(faults));
 
     int lastAreaIndex = 0;
     for (const player::AreaDefinition* area = database.firstArea; area; area = area->nextArea) {
@@ -107,9 +97,6 @@ std::vector<std::string> CheckServerData() {
         expect(has(AD_OFFER), *area, "needs an AD_OFFER, or the game keeps asking for one");
         expect(!area->areaBoss || has(MATCH_REWARD_AREA_BOSS), *area, "a boss needs a MATCH_REWARD_AREA_BOSS");
         expect(!area->areaBoss || area->nextArea, *area, "a boss needs a nextArea to open");
-        for (const std::string& fault : CheckOffers(database, *area, Schedule().entries)) {
-            if (std::ranges::count(faults, fault) == 0) faults.push_back(fault);
-        }
         lastAreaIndex = area->areaIndex;
     }
     const app::FeatureUnlockConfig& features = RemoteConfig().features;

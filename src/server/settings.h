@@ -67,17 +67,7 @@ struct ScheduleDefinition : engine::Asset {
         float announcedHours = 0, finishedHours = 0;
         int firstArea = 0;  // the index of the first area whose players see it
 
-        // The parameters that the game reads. For a special offer:
-        //
-        //     rewardType          DefinitionReward: the shop package `definitionId` at its own price
-        //                         DefinedReward: `type` with amount, bunchSize, hero, spell, skin, emote or duration
-        //                         DefinedSpellbookReward: what the shop package `definitionId` holds, at another price,
-        //                         as a book of this `type` and `theme`
-        //     paymentType, price, maxPurchases, maxShownLifetime, priority, placement, category
-        //     name, desc, details, extra    text keys
-        //     presenter           {"type": "Popup", "data": "{\"headerKey\": \"\", \"minPopupDelay\": 0}"}
-        //
-        // For a game event: `definitionId` of its rules, and `priority`.
+        // `check_schedule.cpp` lists the parameters of special offers and those of game events.
         std::map<std::string, std::string> parameters;
         // Parameters of a special offer that differ between areas. Each has one value per area, beginning with
         // `firstArea`.
@@ -94,5 +84,7 @@ const RemoteConfigDefinition& RemoteConfig();
 
 // Checks what the server requires of these settings and the game database, beyond a correct format.
 std::vector<std::string> CheckServerData();
+// Finds prices that are unfair, or that give something away. A server works with them.
+std::vector<std::string> CheckPrices();
 
 }

@@ -35,6 +35,22 @@ TEST(Https, AnAccountOutlivesARestartOfServerAndGame) {
     EXPECT_EQ(devices.Login().PlayerName(), "Maren") << "what the game sent as it closed has arrived";
 }
 
+TEST(Https, ACommandThatNamesTwoPlayersChangesNeither) {
+    const ServerProgram program;
+    Devices devices(program.clientJson);
+    const std::string tag = devices.Login().playerTag;
+    const auto run = [&](const std::string& options) {
+        return std::system((ServerProgram::Path() + " --data " + program.folder.path.string() + options + " >> " +
+                            program.errors.string() + " 2>&1")
+                               .c_str());
+    };
+    EXPECT_NE(run(" --ban " + tag + " --ban " + tag), 0);
+    EXPECT_THAT(program.Errors(), testing::HasSubstr("Change one player at a time"));
+    EXPECT_NO_THROW(devices.Await(Send(routes.getUser)));
+    EXPECT_EQ(run(" --ban " + tag), 0);
+    devices.AwaitFailure(Send(routes.getUser));
+}
+
 TEST(Https, TheGameTrustsOnlyItsCertificateAndOnlyForItsHost) {
     const ServerProgram program, other;
     ClientConfig otherCertificate = program.Config(), otherHost = program.Config();

@@ -21,8 +21,12 @@ public:
     ServerProgram() { Start(); }
     ~ServerProgram() { Stop(); }
 
+    static std::string Path() {
+        return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quintara-server";
+    }
+
     void Start() {
-        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quintara-server";
+        const std::string program = Path();
         std::filesystem::remove(clientJson);
         id = fork();
         if (id < 0) throw engine::Error("Cannot start " + program);

@@ -256,16 +256,13 @@ TEST_F(ServerEconomy, TheAdOffersAreDifferent) {
 TEST_F(ServerEconomy, TheCheckOfTheDataFindsWhatWouldMakeTheGameAskForEver) {
     Edit([](Call& call, Account&) {
         EXPECT_THAT(CheckServerData(), testing::IsEmpty());
+        EXPECT_THAT(CheckPrices(), testing::IsEmpty());
         const_cast<EconomyDefinition&>(Economy()).adChestSeconds = 0;
         std::erase_if(const_cast<player::AreaDefinition*>(call.database.firstArea)->rewards,
                       [](const auto* reward) { return reward->conditionType == player::EConditionType::AD_OFFER; });
-        const_cast<ScheduleDefinition&>(Schedule()).entries = {
-            {.eventId = "sale", .eventType = "SpecialOffer", .periodHours = 2, .lengthHours = 1}};
         EXPECT_THAT(CheckServerData(),
-                    testing::ElementsAre(testing::HasSubstr("waiting time"), testing::HasSubstr("AD_OFFER"),
-                                         "server/schedule: the offer sale: its definitionId '' does not exist"));
+                    testing::ElementsAre(testing::HasSubstr("waiting time"), testing::HasSubstr("AD_OFFER")));
     });
-    EXPECT_THROW(server.CheckData(), engine::DataError);
 }
 
 }

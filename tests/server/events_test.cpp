@@ -63,6 +63,11 @@ TEST(Schedule, AnnouncesEachRoundInTimeAlsoTheFirst) {
 }
 
 TEST_F(Offers, GrowWithTheAreaButCannotBeBoughtMoreOften) {
+    Edit([](Call&, Account&) {
+        auto& offer = const_cast<ScheduleDefinition::Entry&>(*FindEntry("gold_rush"));
+        offer.parameters.erase("maxPurchases");
+        offer.areaParameters["maxPurchases"].assign(offer.areaParameters["amount"].size(), "3");
+    });
     PassUntil("gold_rush", true);
     SetWallet(1000);
     client.Send(routes.buyPromotion, {"gold_rush"}).Check();
@@ -94,7 +99,6 @@ TEST_F(Offers, ThatAreNoBargainsAreFoundByTheCheck) {
         {R"({"type": "CREDITS", "amount": "187", "paymentType": "HardCurrency", "price": "100"})", ""},
         {R"({"type": "CREDITS", "amount": "188", "paymentType": "HardCurrency", "price": "100"})", "more gold"},
         {R"({"type": "EMOTE", "emote": "6", "paymentType": "HardCurrency", "price": "60"})", "a chest of the map"},
-        {R"({"type": "EMOTE", "emote": "-1"})", "its emote '-1' does not exist"},
     };
     for (const auto& [json, fault] : cases) {
         ScheduleDefinition::Entry offer{.eventId = "offer", .eventType = "SpecialOffer"};
@@ -105,6 +109,66 @@ TEST_F(Offers, ThatAreNoBargainsAreFoundByTheCheck) {
         EXPECT_EQ(faults.size(), *fault ? 1u : 0u) << json;
         for (const std::string& found : faults) EXPECT_THAT(found, testing::HasSubstr(fault));
     }
+}
+
+TEST_F(Offers, ThatCouldNotBeSoldAsTheyAreDescribedAreFoundByTheCheck) {
+    const std::string popup = R"({"type": "Popup", "data": "{\"headerKey\": \"label_promo_gems\"}"})";
+    const struct {
+        std::map<std::string, std::string> changes;
+        const char* fault;
+    } cases[] = {
+        {{}, ""},
+        {{{"cooldown", "0.5"}, {"placement", "Coin1"}, {"category", "softcurrency"}, {"presenter", popup}}, ""},
+        {{{"paymentType", ""}, {"price", ""}}, ""},
+        {{{"rewardType", "DefinedSpellbookReward"},
+          {"definitionId", "2421"},
+          {"type", "Special"},
+          {"theme", "event"},
+          {"mana", "1"},
+          {"hasUnlock", "true"},
+          {"softCurrency", "5"},
+          {"minPoints", "3,0"},
+          {"maxPoints", "5,0"}},
+         ""},
+        {{{"paymentType", ""}, {"paymentTyp", "HardCurrency"}}, "There is no parameter 'paymentTyp'"},
+        {{{"maxPurchases", "two"}}, "maxPurchases cannot be \"two\""},
+        {{{"placement", "Top"}}, "placement cannot be \"Top\""},
+        {{{"category", "Gold"}}, "category cannot be \"Gold\""},
+        {{{"secondaryColor", "blue"}}, "secondaryColor"},
+        {{{"presenter", "Popup"}}, "presenter"},
+        {{{"presenter", R"({"type": "Popup", "data": "label_promo_gems"})"}}, "data of the presenter"},
+        {{{"presenter", R"({"type": "Popup", "data": "{\"header\": \"label_promo_gems\"}"})"}}, "headerKey"},
+        {{{"rewardType", ""}}, "needs a rewardType"},
+        {{{"rewardType", "DefinitionReward"}, {"definitionId", "9101"}, {"type", ""}}, "the price of its package"},
+        {{{"paymentType", ""}}, "needs a price and the paymentType"},
+        {{{"price", "-5"}}, "needs a price and the paymentType"},
+        {{{"type", "STAGE_POINTS"}}, "cannot sell the type STAGE_POINTS"},
+        {{{"amount", ""}}, "needs its amount"},
+        {{{"type", "EMOTE"}, {"emote", "-1"}}, "its emote '-1' does not exist"},
+    };
+    Edit([&](Call&, Account&) {
+        auto& entries = const_cast<ScheduleDefinition&>(Schedule()).entries;
+        for (const auto& [changes, fault] : cases) {
+            ScheduleDefinition::Entry offer{
+                .eventId = "offer", .eventType = "SpecialOffer", .periodHours = 2, .lengthHours = 1};
+            offer.parameters = {{"rewardType", "DefinedReward"},
+                                {"type", "SOFT_CURRENCY"},
+                                {"amount", "750"},
+                                {"price", "90"},
+                                {"paymentType", "HardCurrency"}};
+            for (const auto& [name, value] : changes) offer.parameters[name] = value;
+            std::erase_if(offer.parameters, [](const auto& parameter) { return parameter.second.empty(); });
+            entries = {offer};
+            const auto faults = CheckServerData();
+            EXPECT_EQ(faults.size(), *fault ? 1u : 0u) << engine::ToJson(offer.parameters);
+            for (const std::string& found : faults) {
+                EXPECT_THAT(found, testing::StartsWith("server/schedule: offer in areas/"));
+                EXPECT_THAT(found, testing::HasSubstr(fault));
+            }
+        }
+        entries = {entries[0], entries[0]};
+        EXPECT_THAT(CheckServerData(), testing::Contains("server/schedule: offer is the eventId of two entries"));
+    });
 }
 
 TEST_F(Offers, EndWhenThePlayerHasNoMoreUseForThem) {

@@ -132,6 +132,14 @@ TEST_F(GameEvents, AreFairWhenTheirLevelsCostNoMoreThanTheShop) {
     }
 }
 
+TEST_F(GameEvents, NeedIdsOfTheirOwn) {
+    Edit([&](Call&, Account&) {
+        auto& events = const_cast<meta::GameEventDatabase*>(database->gameEventDatabase)->definitions;
+        events.push_back(events[0]);
+        EXPECT_THAT(CheckServerData(), ElementsAre(events[0]->Path() + ": a game event needs an id of its own, not 1"));
+    });
+}
+
 TEST_F(GameEvents, SendWhatWasNotCollectedAsAMessage) {
     PassUntilStart("forge_night");
     Capture(80);
@@ -487,6 +495,27 @@ TEST_F(GameEvents, AreAlwaysThereFromTheSecondAreaOn) {
     EXPECT_THAT(All(), testing::IsEmpty());
     Cheat("nextArea");
     for (int hour = 0; hour < 24 * 7; hour += 6, Pass(6 * 3600)) EXPECT_FALSE(All().empty()) << hour;
+}
+
+TEST_F(GameEvents, AreHiddenWhereTheirMatchesAreLockedButPayWhatWasReached) {
+    const auto unlockFrom = [&](int area) {
+        Edit([&](Call&, Account&) {
+            const_cast<RemoteConfigDefinition&>(RemoteConfig()).features.events = area;
+            for (auto& entry : const_cast<ScheduleDefinition&>(Schedule()).entries) entry.firstArea = 0;
+        });
+    };
+    TestClient newcomer(server);
+    newcomer.Login();
+    unlockFrom(0);
+    PassUntilStart("forge_night");
+    server.WithAccount(newcomer.userId, [](Call& call) { RaiseEventScore(call, "forge_night", 100); });
+    unlockFrom(1);
+    EXPECT_THAT(AllOf(newcomer), testing::IsEmpty());
+    EXPECT_FALSE(All().empty());
+    Pass(5 * 24 * 3600);
+    const auto messages = newcomer.Send(routes.login, {.userId = newcomer.userId})->messages.userMessages;
+    ASSERT_EQ(messages.size(), 1u);
+    EXPECT_GT(newcomer.Send(routes.readMessage, {messages[0].messageId})->softCurrency, 0);
 }
 
 // Some events require certain matches. At any time, at least one must be possible without them.

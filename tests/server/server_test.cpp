@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 
 #include <fstream>
 
 #include "backend/shared/client_config.h"
 #include "engine/secrets.h"
+#include "engine/test_assets.h"
+#include "engine/test_world.h"
 #include "match/spells/spell_tree.h"
 #include "server/heroes.h"
 #include "server/test_server.h"
@@ -180,6 +183,68 @@ TEST_F(ServerFolder, FindsLostKeysInTheFileForTheGames) {
     EXPECT_EQ(Server(folder).Keys().envelope, key);
     remove(folder / "client.json");
     EXPECT_EQ(Server(folder).Keys().envelope, key) << "they are stored again";
+}
+
+// The older server that has it open would fail on the new tables.
+TEST_F(ServerFolder, MigratesAnOlderDatabaseOnlyWhileNobodyElseHasItOpen) {
+    create_directories(folder);
+    const std::string file = folder / "backend.db";
+    sqlite3* other = nullptr;
+    sqlite3_open(file.c_str(), &other);
+    const auto run = [&](const char* sql) { return sqlite3_exec(other, sql, nullptr, nullptr, nullptr) == SQLITE_OK; };
+    ASSERT_TRUE(run(R"(
+        PRAGMA journal_mode = WAL;
+        CREATE TABLE accounts (
+            id TEXT PRIMARY KEY, tag TEXT NOT NULL UNIQUE, score INTEGER NOT NULL, document TEXT NOT NULL,
+            last_request TEXT, last_request_at INTEGER, last_answer TEXT);
+        CREATE INDEX accounts_by_score ON accounts (score);
+        CREATE TABLE logins (
+            hash TEXT NOT NULL, account TEXT NOT NULL, is_last INTEGER NOT NULL DEFAULT 0,
+            PRIMARY KEY (hash, account)) WITHOUT ROWID;
+        CREATE TABLE matches (
+            id TEXT PRIMARY KEY, player_one TEXT NOT NULL, player_two TEXT NOT NULL, ended_at INTEGER,
+            views INTEGER NOT NULL DEFAULT 0, version TEXT, document TEXT NOT NULL, replay TEXT);
+        PRAGMA user_version = 1)"));
+    try {
+        Store{file};
+        ADD_FAILURE() << "It was migrated";
+    } catch (const StoreError& error) {
+        EXPECT_THAT(error.what(), testing::EndsWith("an older version of the server is running. End it first"));
+    }
+    EXPECT_TRUE(run("INSERT INTO accounts VALUES ('a', 'A', 5, '{}', '', 0, '')"));
+    sqlite3_close(other);
+
+    Store store(file);
+    EXPECT_EQ(Store(file).Text("SELECT country FROM accounts"), "US") << "a second process may use it again";
+}
+
+// Without the check, the version before could no longer use the database.
+TEST_F(ServerFolder, ReadsAndChecksItsDataBeforeItOpensTheDatabase) {
+    const TestWorld world;
+    const std::filesystem::path authored = engine::The<engine::Assets>().Folder();
+    TestAssets files;
+    const std::filesystem::path copied = engine::The<engine::Assets>().Folder();
+    files.LinkGameFiles({"server"});
+    std::filesystem::copy(authored / "server", copied / "server");
+    const auto writeOffer = [&](const std::string& price) {
+        files.Write("server/schedule.json", R"({"type": "ScheduleDefinition", "entries": [
+            {"eventId": "dear", "eventType": "SpecialOffer", "periodHours": 1, "lengthHours": 1, "parameters": {
+                "rewardType": "DefinedReward", "type": "SOFT_CURRENCY", "amount": "1",
+                "paymentType": "HardCurrency", "price": ")" +
+                                                price + "\"}}]}");
+    };
+    setenv("QUINTARA_ASSETS", copied.c_str(), true);
+    writeOffer("much");
+    EXPECT_THROW(Server(folder, Server::EData::CheckedFirst), engine::DataError);
+    EXPECT_FALSE(exists(folder));
+
+    writeOffer("1000");
+    Server server(folder, Server::EData::CheckedFirst);
+    unsetenv("QUINTARA_ASSETS");
+    remove_all(copied / "server");
+    TestClient client(server);
+    client.Login();
+    EXPECT_EQ(client.Send(routes.getActiveEvents)->value.size(), 1u);
 }
 
 TEST_F(ServerFolder, LeavesANewerDamagedOrLostDatabaseAlone) {

@@ -212,14 +212,9 @@ Draft ReadPackage(const StringPairStorage& parameters, const std::string& eventI
     return draft;
 }
 
-struct Presenter {
-    static void Describe(engine::Description<Presenter>& d) { d.Fields<&Presenter::type, &Presenter::data>(); }
-    std::string type, data;  // `data` is JSON inside of a string
-};
-
 std::optional<PromoPopup> ReadPopup(const StringPairStorage& parameters) {
     if (!parameters.HasValue("presenter")) return std::nullopt;
-    Presenter presenter;
+    OfferPresenter presenter;
     engine::FromJson(presenter, parameters.Get("presenter"));
     if (presenter.type != "Popup") return std::nullopt;
     PromoPopup popup;

@@ -19,6 +19,15 @@ struct PromoPopup {
     float minPopupDelay = 0;  // seconds before the popup may be shown again for the same offer
 };
 
+// The parameter `presenter` of an offer. If the type is "Popup", the data is a PromoPopup, as JSON inside of a string.
+struct OfferPresenter {
+    static void Describe(engine::Description<OfferPresenter>& d) {
+        d.Fields<&OfferPresenter::type, &OfferPresenter::data>();
+    }
+
+    std::string type, data;
+};
+
 // The data of an event of the type SpecialOffer: a package that is sold while the event runs.
 struct SpecialOfferEvent : IEventData {
     std::string GetLocalizedName() const override;
