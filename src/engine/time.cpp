@@ -67,12 +67,12 @@ double Clock::SecondsSinceStart() const { return followsDevice ? DeviceSeconds()
 
 DateTime Clock::UtcNow() const { return followsDevice ? DeviceUtc() : utcAtStart + TimeSpan::FromSeconds(realTime); }
 
-DateTime Clock::LocalNow() const {
-    if (!followsDevice) return UtcNow() + timeZone;
-    const std::time_t now = std::time(nullptr);
+DateTime Clock::ToLocal(DateTime utc) const {
+    if (!followsDevice) return utc + timeZone;
+    const auto seconds = static_cast<std::time_t>(utc.UnixSeconds());
     std::tm local{};
-    localtime_r(&now, &local);
-    return UtcNow() + TimeSpan(local.tm_gmtoff * TimeSpan::ticksPerSecond);
+    localtime_r(&seconds, &local);
+    return utc + TimeSpan(local.tm_gmtoff * TimeSpan::ticksPerSecond);
 }
 
 void Clock::SetUtcNow(DateTime now) { utcAtStart = now - TimeSpan::FromSeconds(realTime); }

@@ -82,7 +82,9 @@ public:
 
     double SecondsSinceStart() const;  // goes on while the device sleeps, and never jumps
     DateTime UtcNow() const;
-    DateTime LocalNow() const;  // for display only
+    // For display only.
+    DateTime LocalNow() const { return ToLocal(UtcNow()); }
+    DateTime ToLocal(DateTime utc) const;  // with the summer time of that date
 
     // For tests: what the player does to the device's clock.
     void SetUtcNow(DateTime now);

@@ -59,8 +59,7 @@ void ClanDetailsWidget::SetClan(const player::Clan& clan) {
     memberCountTxt->SetKey("label_memberCount_clanDetails", clan.memberStorage.memberCount,
                            clan.memberStorage.maxMemberCount);
     scoreTxt->SetText(ui::LocalizedNumber(clan.score));
-    const auto& clock = engine::The<engine::Clock>();
-    creationTxt->SetText(ui::LocalizedDate(clan.creationDate + (clock.LocalNow() - clock.UtcNow()), false));
+    creationTxt->SetText(ui::LocalizedDate(clan.creationDate, false));
     requiredScoreTxt->SetText(ui::LocalizedNumber(clan.requiredScore));
 }
 

@@ -123,9 +123,10 @@ LocalizedDate LocalizedDate::FromMilliseconds(std::int64_t milliseconds, bool in
 }
 
 std::string LocalizedDate::Localize() const {
-    const auto parts = date.GetParts();
+    const engine::DateTime local = engine::The<engine::Clock>().ToLocal(date);
+    const auto parts = local.GetParts();
     const auto twoDigits = [](int value) { return engine::Format("{0:D2}", value); };
-    const std::string substitute = Format("{0:HH:mm:ss}", date);
+    const std::string substitute = Format("{0:HH:mm:ss}", local);
     const std::string year = twoDigits(parts.year), month = twoDigits(parts.month), day = twoDigits(parts.day);
     if (!includeTime) return TextOr(substitute, "label_localizedDate", year, month, day);
     return TextOr(substitute, "label_localizedDateWithTime", year, month, day, twoDigits(parts.hour),
@@ -232,7 +233,9 @@ std::string LocalizedTimerWithUnits::Localize() const {
 }
 
 SharedText LocalizationUtils::LocalizeAge(engine::DateTime timestamp, engine::DateTime comparisonTimestamp) {
-    const auto day = [](engine::DateTime time) { return time.Ticks() / TimeSpan::FromDays(1).Ticks(); };
+    const auto day = [](engine::DateTime utc) {
+        return engine::The<engine::Clock>().ToLocal(utc).Ticks() / TimeSpan::FromDays(1).Ticks();
+    };
     if (app::DateTimeUtility::GetTimeDiff(timestamp, comparisonTimestamp) <= TimeSpan::FromHours(1)) {
         return LocalizedText("label_now_localizedDate");
     }

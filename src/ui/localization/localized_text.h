@@ -146,6 +146,7 @@ private:
     LocalizedNumber localizedNumber;
 };
 
+// The local date of a moment in UTC.
 class LocalizedDate : public ILocalizedText {
 public:
     LocalizedDate(engine::DateTime date, bool includeTime) : date(date), includeTime(includeTime) {}
@@ -270,7 +271,7 @@ private:
 
 namespace LocalizationUtils {
 
-// "Now", "Today", "Yesterday" or the date.
+// "Now", "Today", "Yesterday" or the date, in the player's local time. Both moments are in UTC.
 SharedText LocalizeAge(engine::DateTime timestamp, engine::DateTime comparisonTimestamp);
 
 }

@@ -93,6 +93,14 @@ TEST(LocalizedText, SaysItInTheTextsOfTheTables) {
         {age(30, 1400), "today"},
         {age(-1500, 0), "2026-02-27"},
     });
+
+    engine::The<engine::Clock>().SetTimeZone(TimeSpan::FromHours(-5));
+    Check({
+        {LocalizedDate(midnight, true), "2026-02-28 19:00:00"},
+        {age(-180, 20), "today"},
+        {age(180, 400), "yesterday"},
+        {age(-1500, 0), "yesterday"},
+    });
 }
 
 TEST(LocalizedText, FollowsTheLanguageWithItsNumbers) {
