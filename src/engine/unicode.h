@@ -30,4 +30,7 @@ inline std::string TidyName(std::string name) {
     return name;
 }
 
+// False if the text consists of spaces and invisible marks only.
+bool HasVisibleCharacter(std::string_view text);
+
 }

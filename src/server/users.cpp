@@ -113,7 +113,7 @@ void CatchUp(Call& call, Account& account) {
 
 std::string CheckName(const std::string& typed) {
     const std::string name = engine::TidyName(typed);
-    Require(!name.empty(), EBackendErrorCode::Empty);
+    Require(engine::HasVisibleCharacter(name), EBackendErrorCode::Empty);
     Require(engine::Utf16Length(name) >= 3 && engine::Utf16Length(name) <= 30);
     Require(std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 0x7F; }),
             EBackendErrorCode::InvalidCharacters);

@@ -98,6 +98,7 @@ TEST_F(Accounts, OnlyTheFirstNameOfTheGameIsFreeAndTheRulesAlwaysHold) {
         int tokensLeft;
     } steps[] = {
         {"   ", "Empty", 1},
+        {"\u00a0\u00a0\u00a0", "Empty", 1},
         {" ab ", "Invalid", 1},
         {thirtyLetters + "x", "Invalid", 1},
         {"two\nlines", "InvalidCharacters", 1},

@@ -24,9 +24,13 @@ static bool HasRightToLeftScript(std::string_view name) {
     });
 }
 
-bool PlayerNameHelper::IsPlayerNameValid(std::string_view name) {
+bool PlayerNameHelper::HasValidLength(std::string_view name) {
     const auto length = static_cast<int>(engine::Utf16Length(engine::TidyName(std::string(name))));
-    return core::IsWithin(length, MinPlayerNameLength, MaxPlayerNameLength, true) &&
+    return core::IsWithin(length, MinPlayerNameLength, MaxPlayerNameLength, true);
+}
+
+bool PlayerNameHelper::IsPlayerNameValid(std::string_view name) {
+    return HasValidLength(name) && engine::HasVisibleCharacter(name) &&
            !ui::LocalizationService::ContainsUnsupportedChars(name) && !HasRightToLeftScript(name);
 }
 

@@ -11,7 +11,10 @@ namespace quintara::player::PlayerNameHelper {
 constexpr int MinPlayerNameLength = 3;
 constexpr int MaxPlayerNameLength = 30;
 
-// Checks whether the game can draw all characters, and the length without needless spaces, which the backend removes.
+// Checks the length without needless spaces, which the backend removes.
+bool HasValidLength(std::string_view name);
+
+// Also checks whether the game can draw all characters, and whether any of them can be seen.
 bool IsPlayerNameValid(std::string_view name);
 
 }

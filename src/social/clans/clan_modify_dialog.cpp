@@ -45,7 +45,7 @@ void ClanModifyDialog::InitializeView() {
     descriptionInputField->SetCharacterLimit(player::ClanConstants::ClanDescriptionCharLimit);
     clanNameInputField->SetCharacterLimit(MaxPlayerNameLength);
     clanNameInputField->OnValueChanged.Add(Bind(this, [this](const std::string& name) {
-        createButton->SetInteractable(CreateClanHandler::IsValidClanName(name));
+        createButton->SetInteractable(player::PlayerNameHelper::HasValidLength(name));
     }));
     editBannerButton->AddListener(Bind<&ClanModifyDialog::OnEditBanner>(this));
     editRegionButton->AddListener(Bind(this, [this] { regionSelector->ShowList(false); }));

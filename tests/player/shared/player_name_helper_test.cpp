@@ -17,5 +17,13 @@ TEST(PlayerNameHelper, RefusesScriptsThatWouldBeDrawnInReverse) {
     }
 }
 
+TEST(PlayerNameHelper, RefusesNamesThatNobodyCanSee) {
+    TestWorld world;
+    for (const char* name : {"\u00a0\u00a0\u00a0", "\u2003\u2009\u202f", "\u2800\u2800\u2800", "\u2060 \ufe0f"}) {
+        EXPECT_FALSE(PlayerNameHelper::IsPlayerNameValid(name)) << name;
+    }
+    EXPECT_TRUE(PlayerNameHelper::IsPlayerNameValid("\u00a0I\u00a0"));
+}
+
 }
 }
