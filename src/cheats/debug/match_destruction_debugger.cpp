@@ -6,7 +6,7 @@
 #include "engine/log.h"
 #include "match/engine/match_action_service.h"
 #include "match/engine/match_clock_services.h"
-#include "match/engine/match_service.h"
+#include "match/engine/match_conditions.h"
 #include "match/engine/match_store.h"
 #include "match/engine/spell_chain.h"
 #include "match/grid/grid_forces.h"
@@ -51,9 +51,9 @@ void MatchDestructionDebugger::Describe(engine::Description<MatchDestructionDebu
 bool MatchDestructionDebugger::CanChangeMatch() {
     const bool isInMatch = core::GlobalContext::Models().HasBinding<match::MatchStateModel>() &&
                            GetModel<match::MatchStateModel>()->isMatchRunning;
-    const bool isShared = core::GlobalContext::Services().HasBinding<match::MatchService>();
-    if (!isInMatch || isShared) engine::Log::Warning("This needs a running match against a bot.");
-    return isInMatch && !isShared;
+    const bool canChange = isInMatch && match::CanDevelopersChange(*GetModel<match::PlayerModel>());
+    if (!canChange) engine::Log::Warning("This needs a running match against a bot.");
+    return canChange;
 }
 
 void MatchDestructionDebugger::RespawnScenario() {

@@ -8,8 +8,8 @@
 #include "match/engine/input_signals.h"
 #include "match/engine/match_bindings.h"
 #include "match/engine/match_clock_services.h"
+#include "match/engine/match_conditions.h"
 #include "match/engine/match_input.h"
-#include "match/engine/match_service.h"
 #include "match/engine/match_store.h"
 #include "match/grid/grid_commands.h"
 #include "match/grid/grid_signals.h"
@@ -192,8 +192,7 @@ void BindMatchInput(core::ContextBinder& binder) {
     core::BindSignal<CancelActionSignal>(binder, [executor](const auto& action) { executor->Withdraw(action); });
     core::BindSignal<SetInputAllowedSignal>(binder, [input](bool isAllowed) { input->inputAllowed = isAllowed; });
     core::BindSignal<OverrideSpellChainRuleSetSignal>(binder, [input](const auto& rules) {
-        // Only developer tools send this signal. It must not change a match with other people.
-        if (!core::GlobalContext::Services().HasBinding<MatchService>()) input->spellChainRuleSet = rules;
+        if (CanDevelopersChange(*GetModel<PlayerModel>())) input->spellChainRuleSet = rules;
     });
     core::BindSignal<UpdateGridsSignal>(binder, engine::Bind<&InterruptInvalidChains>());
     GetModel<TurnPhaseModel>()->RegisterAction(ETurnPhases::PostTurnStart, [executor] { executor->SchedulePending(); });

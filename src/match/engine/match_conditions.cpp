@@ -7,8 +7,24 @@
 #include "match/engine/handshake_model.h"
 #include "match/engine/match_service.h"
 #include "match/engine/match_state_model.h"
+#include "match/modes/game_mode.h"
 #include "match/modes/match_configuration_model.h"
 #include "match/players/player_model.h"
+#include "match/records/replay_source.h"
+#include "player/player_profile.h"
+
+namespace quintara::match {
+
+// A bot that takes over does not change the profile.
+bool CanDevelopersChange(const PlayerModel& players) {
+    const auto mode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode;
+    if (mode->GetGameModule<IReplaySource>()) return false;
+    return std::ranges::all_of(players.GetPlayers(), [](const QuintaraPlayer* player) {
+        return player->IsLocalPlayer() || player->PlayerProfile().PlayerType() == EPlayerTypes::Bot;
+    });
+}
+
+}
 
 namespace quintara::match::MatchConditions {
 

@@ -34,4 +34,8 @@ bool ArePlayersInSync(const PlayerModel& players, const MatchStateModel& state);
 
 }
 
+// Whether developer tools may change the match. They may not if it began against a person, whose device computes the
+// same match, and not in a replay, which shows what has happened.
+bool CanDevelopersChange(const PlayerModel& players);
+
 }

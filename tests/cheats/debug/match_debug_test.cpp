@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/services/run_faults.h"
+#include "backend/links.h"
 #include "cheats/debug/local_replay_storage.h"
 #include "cheats/debug/match_debug_panels.h"
 #include "cheats/debug/rule_set_panel.h"
@@ -30,6 +31,7 @@ protected:
     void Begin(player::EAccountLevels level) {
         player::User& user = Login();
         user.account.accountLevel = level;
+        backend::GetRoomClient().Connect(app::GameVersion::PhotonVersion());
         const auto& arena = *player::Database().gameModeDatabase->pvpGameMode;
         core::GlobalContext::GetSignal<pvp::LoadMatchSignal>().Dispatch(
             {match::GameModeBuilder(arena.Id(), match::EMatchTypes::BotMatch).With(arena).Build(),

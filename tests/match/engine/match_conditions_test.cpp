@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "match/engine/match_service.h"
+#include "match/records/replay_source.h"
 #include "match/test_match.h"
 
 namespace quintara::match {
@@ -57,6 +58,25 @@ TEST(MatchConditions, AMatchWaitsForRemoteHumansWhoAreBehind) {
         EXPECT_EQ(MatchConditions::IsFirstHandshakeReceived(players), c.type == EPlayerTypes::Bot);
         match.players[1]->reportedGameHashes.push_back(1);
         EXPECT_TRUE(MatchConditions::IsFirstHandshakeReceived(players));
+    }
+}
+
+struct WatchedMatch : IGameModule, IReplaySource {
+    const MatchReplay* Replay() const override { return nullptr; }
+};
+
+TEST(CanDevelopersChange, MatchesThatBeganAgainstABot) {
+    for (const EPlayerTypes opponent : {EPlayerTypes::Bot, EPlayerTypes::Human}) {
+        TestMatch match;
+        match.second->profile.playerType = opponent;
+        match.Setup();
+        match.players[1]->playerType = EPlayerTypes::Bot;  // it may have taken over
+        const auto& players = *core::GlobalContext::GetModel<PlayerModel>();
+        EXPECT_EQ(CanDevelopersChange(players), opponent == EPlayerTypes::Bot);
+
+        auto& mode = match.configuration->gameMode;
+        mode = GameModeBuilder(7, EMatchTypes::BotMatch).With(*mode).With(std::make_shared<WatchedMatch>()).Build();
+        EXPECT_FALSE(CanDevelopersChange(players));
     }
 }
 
