@@ -67,6 +67,7 @@ std::vector<Scene*> SceneSystem::LoadedScenes() const {
 Scene& SceneSystem::CreateScene(std::string name) {
     scenes.push_back(std::make_unique<Scene>(std::move(name), nextId++));
     scenes.back()->isLive = true;
+    scenes.back()->startTime = The<Clock>().GameTime();
     return *scenes.back();
 }
 
@@ -297,6 +298,7 @@ void SceneSystem::ChangeScenes() {
             Scene& scene = *operation->scene;
             if (hasLostActive) active = &scene;
             scene.isLive = true;
+            scene.startTime = The<Clock>().GameTime();
             std::vector<SceneObject*> roots;
             for (const auto& root : scene.roots) roots.push_back(root.get());
             UpdateActivity(roots);

@@ -17,6 +17,7 @@ public:
     const std::string& Name() const { return name; }  // empty for the scene of templates
     int Id() const { return id; }                     // never used again
     bool IsLoaded() const { return isLive; }
+    double StartTime() const { return startTime; }  // the game time at which it was loaded
     std::span<const std::unique_ptr<SceneObject>> Roots() const { return roots; }
 
 private:
@@ -26,6 +27,7 @@ private:
     std::string name;
     int id;
     bool isLive = false;  // hooks run only while this is true
+    double startTime = 0;
     std::vector<std::unique_ptr<SceneObject>> roots;
 };
 

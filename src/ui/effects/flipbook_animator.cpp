@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scenes.h"
 #include "engine/time.h"
 
 namespace quintara::ui {
@@ -19,8 +20,8 @@ void FlipbookAnimator::OnStarted() {
 }
 
 void FlipbookAnimator::OnFrame() {
-    const auto passed = static_cast<std::int64_t>(The<engine::Clock>().GameTime() * fps);
-    const int index = static_cast<int>(passed % std::max(uvTieX * uvTieY, 1));
+    const double time = The<engine::Clock>().GameTime() - Object().GetScene()->StartTime();
+    const int index = static_cast<int>(static_cast<std::int64_t>(time * fps) % std::max(uvTieX * uvTieY, 1));
     if (index == lastIndex) return;
     lastIndex = index;
     SetVerticesDirty();

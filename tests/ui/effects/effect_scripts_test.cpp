@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/scenes.h"
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
 #include "engine/ui/canvas.h"
@@ -33,7 +34,9 @@ protected:
     int made = 0;
 };
 
-TEST_F(EffectScriptsTest, FlipbooksShowTheirFramesInRows) {
+TEST_F(EffectScriptsTest, FlipbooksShowTheirFramesInRowsFromTheStartOfTheirScene) {
+    world.Frames(1, 0.35);
+    engine::The<engine::SceneSystem>().SetActiveScene(engine::The<engine::SceneSystem>().CreateScene("Library"));
     SceneObject& book = Make(R"({"type": "Image"}, {"type": "FlipbookAnimator", "_uvTieX": 4, "_uvTieY": 2})");
     book.GetTransform().SetSize({10, 10});
     const engine::Vector2 corners[] = {{0, 0.5f},  {0.25f, 0.5f}, {0.5f, 0.5f}, {0.75f, 0.5f}, {0, 0},
