@@ -36,9 +36,10 @@ bool FriendListEntryVO::IsSelf() const { return Tag() == LocalUser().playerTag; 
 void FriendListCellRenderer::Describe(engine::Description<FriendListCellRenderer>& d) {
     using D = FriendListCellRenderer;
     d.Base<DynamicCellRenderer<FriendListEntryVO>>()
-        .Fields<&D::friendNameTxt, &D::friendActionTxt, &D::stagePointsTxt, &D::facebookNameTxt, &D::rankDeltaWidget>()
-        .Fields<&D::challengeButton, &D::profileButton, &D::acceptChallengeButton, &D::removeButton, &D::friendButton>()
-        .Fields<&D::interactionOverlay, &D::facebookIcon, &D::facebookNameDisplay, &D::animator, &D::config>();
+        .Fields<&D::stagePointsTxt, &D::rankDeltaWidget, &D::challengeButton, &D::profileButton>()
+        .Fields<&D::acceptChallengeButton, &D::facebookIcon, &D::facebookNameDisplay, &D::config>()
+        .OptionalFields<&D::friendNameTxt, &D::friendActionTxt, &D::facebookNameTxt, &D::removeButton>()
+        .OptionalFields<&D::friendButton, &D::interactionOverlay, &D::animator>();
 }
 
 void FriendListCellRenderer::AddButton(ui::BaseButton& button, void (IDelegate::*action)(const player::Friend&)) {
@@ -48,12 +49,12 @@ void FriendListCellRenderer::AddButton(ui::BaseButton& button, void (IDelegate::
 }
 
 void FriendListCellRenderer::InitializeWidget() {
-    interactionOverlay->SetActive(true);
+    if (interactionOverlay) interactionOverlay->SetActive(true);
     AddButton(*challengeButton, &IDelegate::OnChallenge);
     AddButton(*acceptChallengeButton, &IDelegate::OnChallenge);
     AddButton(*profileButton, &IDelegate::OnShowProfile);
-    AddButton(*removeButton, &IDelegate::OnRemoveFriend);
-    friendButton->OnClick.Add(Bind<&FriendListCellRenderer::OnClicked>(this));
+    if (removeButton) AddButton(*removeButton, &IDelegate::OnRemoveFriend);
+    if (friendButton) friendButton->OnClick.Add(Bind<&FriendListCellRenderer::OnClicked>(this));
     GetSignal<player::FriendOnlineStatusChangedSignal>().AddListener(
         Bind<&FriendListCellRenderer::OnFriendStatusChanged>(this));
 }
@@ -83,20 +84,22 @@ void FriendListCellRenderer::OnDataUpdated() {
     const player::SharedStatus status = StatusOf(player);
     const bool isFacebookFriend = !player.facebookName.empty();
 
-    friendNameTxt->SetKey("label_friendInfo_name", ui::SharedText(ui::PlayerText(player.Name())));
-    friendActionTxt->SetText(row.IsSelf() ? player::MenuPlayerStatus::Instance()->GetText(player.Tag())
-                                          : status->GetText(player.Tag()));
+    if (friendNameTxt) friendNameTxt->SetKey("label_friendInfo_name", ui::SharedText(ui::PlayerText(player.Name())));
+    if (friendActionTxt) {
+        friendActionTxt->SetText(row.IsSelf() ? player::MenuPlayerStatus::Instance()->GetText(player.Tag())
+                                              : status->GetText(player.Tag()));
+    }
     stagePointsTxt->SetText(ui::LocalizedNumber(row.Score()));
     rankDeltaWidget->SetRankDelta(row.rankDelta, true);
 
-    interactionOverlay->SetActive(row.isSelected);
-    acceptChallengeButton->SetVisible(!row.isSelected && IsChallenger());
+    if (interactionOverlay) interactionOverlay->SetActive(row.isSelected);
+    acceptChallengeButton->SetVisible(!(interactionOverlay && row.isSelected) && IsChallenger());
     challengeButton->SetInteractable(status->IsOnline() && !row.IsSelf());
-    removeButton->SetVisible(!row.IsSelf() && !isFacebookFriend);
+    if (removeButton) removeButton->SetVisible(!row.IsSelf() && !isFacebookFriend);
 
     facebookIcon->SetActive(isFacebookFriend);
     facebookNameDisplay->SetActive(isFacebookFriend);
-    facebookNameTxt->SetText(ui::PlayerText(player.facebookName));
+    if (facebookNameTxt) facebookNameTxt->SetText(ui::PlayerText(player.facebookName));
     UpdateAnimator();
 }
 
@@ -107,6 +110,7 @@ bool FriendListCellRenderer::IsChallenger() const {
 }
 
 void FriendListCellRenderer::UpdateAnimator() {
+    if (!animator) return;
     FriendListEntryVO& row = *Data();
     animator->SetBool("Online", row.IsSelf() || StatusOf(*row.player)->IsOnline());
     animator->SetBool("Challenge", IsChallenger());
@@ -116,7 +120,7 @@ void FriendListCellRenderer::UpdateAnimator() {
 }
 
 void FriendListCellRenderer::OnClicked() {
-    if (!Data() || !delegate) return;
+    if (!Data() || !delegate || !interactionOverlay) return;
     if (Data()->isSelected) return delegate->OnDeselect(*Data());
     delegate->OnSelect(*Data());
 }
@@ -143,7 +147,7 @@ void FriendListWidget::SetFriends(Rows newRows, bool isReopen) {
     Clear();
     rows = std::move(newRows);
     noFriendsHint->SetActive(rows.size() <= 1);
-    const bool isAnimated = !wasViewed || (isReopen && animateOnReopen);
+    const bool isAnimated = cellCreationDelay > 0 && (!wasViewed || (isReopen && animateOnReopen));
     wasViewed = true;
     if (!isAnimated) return FinishList();
     listBuilder = StartRoutine(BuildList());

@@ -30,7 +30,7 @@ struct FriendListEntryVO : ALeaderboardCellData {
 };
 
 // Shows a friend and his status. A tap selects him and shows the buttons for him. A friend who challenges the player
-// has an extra button to accept.
+// has an extra button to accept. Without an overlay for these buttons, nobody can be selected.
 class FriendListCellRenderer : public toolbox::DynamicCellRenderer<FriendListEntryVO> {
 public:
     class IDelegate {
@@ -106,7 +106,7 @@ private:
 
     engine::Ref<engine::Button> listPanel;           // the background
     engine::Ref<engine::SceneObject> noFriendsHint;  // shown when the player has no friends
-    float cellCreationDelay = 0.05f;                 // in seconds
+    float cellCreationDelay = 0.05f;                 // in seconds; 0 shows all cells at once
     int cellsToDelay = 10;
     bool animateOnReopen = true;
 

@@ -46,8 +46,8 @@ void RankedCellRendererConfig::ShowRankDelta(engine::Animator& animator, int ran
 void BaseLeaderboardListCellRenderer::Describe(engine::Description<BaseLeaderboardListCellRenderer>& d) {
     using D = BaseLeaderboardListCellRenderer;
     d.Base<DynamicCellRenderer<ALeaderboardCellData>>()
-        .Fields<&D::nameTxt, &D::rankTxt, &D::scoreTxt, &D::rankDeltaWidget, &D::button, &D::animator,
-                &D::selfOverlay>()
+        .Fields<&D::nameTxt, &D::rankTxt, &D::scoreTxt, &D::rankDeltaWidget, &D::button>()
+        .OptionalFields<&D::animator, &D::selfOverlay>()
         .Fields<&D::fixedVariant, &D::config>();
 }
 
@@ -65,7 +65,7 @@ void BaseLeaderboardListCellRenderer::OnDataUpdated() {
     rankTxt->SetText(ui::LocalizedNumber(Data()->rank));
     scoreTxt->SetText(ui::LocalizedNumber(Data()->Score()));
     rankDeltaWidget->SetRankDelta(Data()->rankDelta, true);
-    selfOverlay->SetActive(Data()->IsSelf());
+    if (selfOverlay) selfOverlay->SetActive(Data()->IsSelf());
     UpdateAnimator();
 }
 
@@ -74,6 +74,7 @@ void BaseLeaderboardListCellRenderer::OnClicked() {
 }
 
 void BaseLeaderboardListCellRenderer::UpdateAnimator() {
+    if (!animator) return;
     ALeaderboardCellData& row = *Data();
     if (!fixedVariant) animator->SetBool("Odd", row.rank % 2 == 1);
     config.ShowRankDelta(*animator, row.rankDelta, row.viewed);
@@ -85,7 +86,7 @@ void BaseLeaderboardWidget::Describe(engine::Description<BaseLeaderboardWidget>&
         .Fields<&D::loadingGameObject, &D::noEntriesGameObject, &D::failureGameObject, &D::listContainer,
                 &D::topRanks>()
         .Fields<&D::cellDelay, &D::cellsToDelay, &D::animateOnReopen>()
-        .OptionalFields<&D::allOnTopGameObject>();
+        .OptionalFields<&D::allOnTopGameObject, &D::topRankSeparator>();
 }
 
 void BaseLeaderboardWidget::InitializeWidget() {
@@ -122,8 +123,8 @@ void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
     StopRoutine(listBuilder);
     Clear();
     if (!IsActiveAndEnabled()) return;  // the answer came late; `OnEnabled` will show the list
-    if ((wasViewed && !animateOnReopen) || pendingScroll) return FinishList();
-    wasViewed = true;
+    const bool isAnimated = cellDelay > 0 && (!std::exchange(wasViewed, true) || animateOnReopen);
+    if (!isAnimated || pendingScroll) return FinishList();
     listBuilder = StartRoutine(BuildList());
 }
 
@@ -147,6 +148,7 @@ void BaseLeaderboardWidget::ShowOverlays(bool isLoading, int entryCount) {
     noEntriesGameObject->SetActive(!isLoading && entryCount == 0);
     listContainer->SetActive(entryCount > 0);
     if (allOnTopGameObject) allOnTopGameObject->SetActive(entryCount <= std::ssize(topRanks));
+    if (topRankSeparator) topRankSeparator->SetActive(entryCount > 2);
     for (int i = 0; i < std::ssize(topRanks); ++i) topRanks[i]->Object().SetActive(i < entryCount);
 }
 

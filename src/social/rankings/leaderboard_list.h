@@ -93,8 +93,9 @@ private:
 
     engine::Ref<engine::SceneObject> loadingGameObject, noEntriesGameObject, failureGameObject, listContainer;
     engine::Ref<engine::SceneObject> allOnTopGameObject;  // shown when the first ranks hold everybody
+    engine::Ref<engine::SceneObject> topRankSeparator;    // shown below at least three ranks
     std::vector<engine::Ref<BaseLeaderboardListCellRenderer>> topRanks;
-    float cellDelay = 0.05f;  // in seconds
+    float cellDelay = 0.05f;  // in seconds; 0 shows all cells at once
     int cellsToDelay = 10;
     bool animateOnReopen = true;
 

@@ -6,11 +6,12 @@ namespace quintara::social {
 
 void RankDeltaWidget::Describe(engine::Description<RankDeltaWidget>& d) {
     using D = RankDeltaWidget;
-    d.Base<Component>().Fields<&D::rankChangeIcon, &D::rankIcons, &D::offset, &D::hideUnchanged>();
+    d.Base<Component>().OptionalFields<&D::rankChangeIcon>().Fields<&D::rankIcons, &D::offset, &D::hideUnchanged>();
 }
 
 void RankDeltaWidget::SetRankDelta(int newDelta, bool animate) {
     delta = newDelta;
+    if (!rankChangeIcon) return;
     tweener.Kill();
     rankChangeIcon->Object().SetActive(delta != 0 || !hideUnchanged);
     rankChangeIcon->SetSprite(rankIcons.at(static_cast<std::size_t>(delta + 1)));
@@ -20,7 +21,7 @@ void RankDeltaWidget::SetRankDelta(int newDelta, bool animate) {
 
 void RankDeltaWidget::Animate(float duration, int loops) {
     tweener.Complete();
-    if (delta == 0) return;
+    if (delta == 0 || !rankChangeIcon) return;
     const engine::Vector2 start = offset * static_cast<float>(delta);
     const engine::Vector2 end{start.x, start.y * -0.5f};
     const auto move = [transform = &rankChangeIcon->GetTransform()](engine::Vector2 position) {

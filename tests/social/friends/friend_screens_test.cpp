@@ -3,6 +3,8 @@
 #include "social/friends/friend_bonus_widget.h"
 #include "social/friends/friend_list_widget.h"
 #include "social/friends/social_dialog.h"
+#include "social/rankings/rank_delta_widget.h"
+#include "toolbox/layout/test_list.h"
 
 namespace quintara::social {
 namespace {
@@ -58,6 +60,32 @@ TEST_F(FriendScreens, TheArrowOfANewRankRisesOnceWhileALongListIsBuilt) {
         EXPECT_GE(arrow.LocalPosition().y, before) << frame;
     }
     EXPECT_EQ(list.Entries().size(), 16u);
+}
+
+TEST_F(FriendScreens, AListWithoutADelayIsThereAtOnce) {
+    Frames(120);
+    for (int i = 0; i < 5; ++i) AddFriend(std::to_string(i), 100 - i);
+    auto& list = *Open<SocialDialog>().Object().GetBelow<FriendListWidget>(false);
+    Frames(60);
+    toolbox::Author(list, "cellCreationDelay", 0.0f);
+    list.SetFriends(FriendListWidget::Rows(list.Entries()), true);
+    EXPECT_EQ(list.Entries().size(), 6u);
+}
+
+TEST_F(FriendScreens, ACellCanDoWithoutItsOptionalParts) {
+    engine::SceneObject& place = engine::NewObject("place");
+    place.SetActive(false);
+    auto& original = engine::The<engine::Assets>().LoadTemplate("social/friend_cell");
+    auto& cell = *engine::Instantiate(original, &place).Get<FriendListCellRenderer>();
+    const auto author = [](engine::Component& component, const char* json) {
+        engine::Classes::Of(component).Read(dynamic_cast<void*>(&component), engine::JsonDocument("", json).Root());
+    };
+    author(cell, R"({"friendNameTxt": null, "friendActionTxt": null, "facebookNameTxt": null, "removeButton": null,
+                     "friendButton": null, "interactionOverlay": null, "animator": null})");
+    author(*cell.Object().Get<RankDeltaWidget>(), R"({"rankChangeIcon": null})");
+    place.SetActive(true);
+    cell.SetData(std::make_shared<FriendListEntryVO>(AddFriend("best", 90)));
+    EXPECT_THAT(TextsBelow(place), Contains("90"));
 }
 
 TEST_F(FriendScreens, TheBonusIsCountedUpTierByTierAndThenCollected) {

@@ -3,6 +3,7 @@
 #include "meta/profile/dialog_devices.h"
 #include "player/user_storage_service.h"
 #include "social/rankings/player_leaderboard.h"
+#include "toolbox/layout/test_list.h"
 
 namespace quintara::social {
 namespace {
@@ -55,6 +56,15 @@ TEST_F(RankingScreen, ASecondChoiceIsAskedForWhenTheFirstIsAnswered) {
     EXPECT_THAT(answered, testing::ElementsAre(Local, Local, Global));
     const auto texts = TextsBelow(dialog.Object());
     EXPECT_THAT(texts, testing::Contains("Nobody stands here yet. Win a duel and lead the ranking!"));
+}
+
+TEST_F(RankingScreen, AreThereAtOnceWithoutADelayBetweenTheirCells) {
+    RankingDialog& dialog = Open<RankingDialog>();
+    auto& list = *dialog.Object().GetBelow<PlayerLeaderboardWidget>(false);
+    toolbox::Author(list, "cellDelay", 0.0f);
+    dialog.SelectLeaderboard(Global);
+    Answer(Global, 13);
+    EXPECT_EQ(list.Entries().size(), 10u) << "the first three have cells of their own";
 }
 
 TEST_F(RankingScreen, AreAfterAReloadWhereThePlayerWas) {

@@ -8,11 +8,12 @@ using engine::Description;
 void PlayerRankingCellRenderer::Describe(Description<PlayerRankingCellRenderer>& d) {
     using D = PlayerRankingCellRenderer;
     d.Base<DynamicCellRenderer<const RankData>>()
-        .Fields<&D::nameTxt, &D::clickArea>()
-        .OptionalFields<&D::rankTxt, &D::scoreTxt, &D::localPlayerVisuals>();
+        .Fields<&D::nameTxt>()
+        .OptionalFields<&D::rankTxt, &D::scoreTxt, &D::localPlayerVisuals, &D::clickArea>();
 }
 
 void PlayerRankingCellRenderer::InitializeWidget() {
+    if (!clickArea) return;
     clickArea->AddListener(Bind(this, [this] {
         if (Data()) clickCallback(*Data());
     }));
