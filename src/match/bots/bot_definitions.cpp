@@ -86,6 +86,7 @@ void BotDefinition::Describe(engine::Description<BotDefinition>& d) {
         .Field<&D::deckElo>("DeckElo")
         .Field<&D::manualMinDeckElo>("ManualMinDeckElo")
         .Field<&D::deckAreaUnlockLevel>("DeckAreaUnlockLevel")
+        .Field<&D::isArenaBot>("IsArenaBot")
         .Field<&D::handicap>("Handicap")
         .Field<&D::deck>("Deck")
         .Field<&D::deckOptions>("DeckOptions")

@@ -67,6 +67,7 @@ public:
     int deckElo = -1;     // only players with at least this rating meet it
     int manualMinDeckElo = 0;
     int deckAreaUnlockLevel = -1;  // it is only met in areas with at least this level
+    bool isArenaBot = false;       // a note for designers: `BotDatabase` lists the bots of the arena
     const BotHandicapDefinition* handicap = nullptr;
     std::vector<const SpellDefinition*> deck;
     const BotDeckOptionsDefinition* deckOptions = nullptr;

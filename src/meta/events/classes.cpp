@@ -50,8 +50,8 @@ public:
 void RegisterEventClasses() {
     RegisterEventScorers();
     RegisterEventVisuals();
-    engine::Classes::Register<EventConfig, EventVisualWidget, EventMapWidget, WorldMapWidget, WorldMapTabPanel,
-                              GameEventRewardIntro>();
+    engine::Classes::Register<EventConfig, EventBadgeWidget, EventVisualWidget, EventMapWidget, WorldMapWidget,
+                              WorldMapTabPanel, GameEventRewardIntro>();
     engine::Classes::Register<GameEventDatabase, GameEventDefinition>();
     engine::Classes::Register<EventLimitationDefinition, RewardJourneyDefinition,
                               MainDialogTabEventScoreResolverDefinition, MatchmakingEventScoreResolverDefinition>();
