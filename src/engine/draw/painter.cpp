@@ -13,6 +13,7 @@
 #include <thread>
 
 #include "engine/draw/triangles.h"
+#include "engine/log.h"
 
 namespace quintara::engine {
 
@@ -181,7 +182,7 @@ void Painter::LoadPictures() const {
         for (std::size_t i = next++; i < missing.size(); i = next++) {
             try {
                 missing[i]->Pixels();
-            } catch (const PictureError&) {  // thrown again below, on the main thread
+            } catch (const PictureError&) {  // tried again below, on the main thread
             }
         }
     };
@@ -189,7 +190,14 @@ void Painter::LoadPictures() const {
     for (int i = 1; i < std::min(ThreadCount(), static_cast<int>(missing.size())); ++i) others.emplace_back(load);
     load();
     others.clear();
-    for (const Picture* picture : missing) picture->Pixels();
+    for (const Picture* picture : missing) {
+        try {
+            picture->Pixels();
+        } catch (const PictureError& error) {  // an update can replace the files of a running game
+            Log::Exception(error, "Painter");
+            picture->LeaveEmpty();
+        }
+    }
 }
 
 void Painter::DrawOnCard() {

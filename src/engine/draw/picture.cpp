@@ -26,6 +26,8 @@ const Bitmap& Picture::Pixels() const {
     return pixels = std::move(loaded);
 }
 
+void Picture::LeaveEmpty() const { pixels = Bitmap(size.width, size.height); }
+
 void Picture::ReleasePixels() const {
     if (!svgFile.empty()) pixels = {};
 }
@@ -49,9 +51,10 @@ const Picture* Picture::Half() const {
     if (std::min(Width(), Height()) < 8 || !changes.empty()) return nullptr;
     if (half) return half.get();
     const float scale = perUnit / 2;
-    const PixelSize halfSize =
-        svgFile.empty() ? PixelSize{Width() / 2, Height() / 2} : Bitmap::SizeBeforeLoading(svgFile, scale).value();
-    half = std::make_unique<Picture>(svgFile, scale, halfSize, HasPixels() ? Shrunk(pixels, halfSize) : Bitmap());
+    const auto halfSize =
+        svgFile.empty() ? PixelSize{Width() / 2, Height() / 2} : Bitmap::SizeBeforeLoading(svgFile, scale);
+    if (!halfSize) return nullptr;  // the file has changed since the picture was loaded
+    half = std::make_unique<Picture>(svgFile, scale, *halfSize, HasPixels() ? Shrunk(pixels, *halfSize) : Bitmap());
     ReleasePixels();
     return half.get();
 }

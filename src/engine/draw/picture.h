@@ -21,7 +21,8 @@ public:
     int Width() const { return size.width; }
     int Height() const { return size.height; }
     float PixelsPerUnit() const { return perUnit; }
-    const Bitmap& Pixels() const;
+    const Bitmap& Pixels() const;  // throws if the SVG has vanished or changed its size since it was loaded
+    void LeaveEmpty() const;       // makes its pixels transparent, so that `Pixels` no longer throws
     // If false, `Pixels` must rasterize the SVG first.
     bool HasPixels() const { return svgFile.empty() || pixels.Width() > 0; }
     void ReleasePixels() const;  // frees the pixels of an SVG after they were copied; it can be rasterized again

@@ -4,6 +4,8 @@
 
 #include <fstream>
 
+#include "engine/draw/painter.h"
+#include "engine/recorded_log.h"
 #include "scratch_folder.h"
 
 namespace quintara::engine {
@@ -90,6 +92,36 @@ TEST_F(PictureTest, RasterizesAnSvgWheneverItsPixelsAreNeeded) {
     written.Write(0, 0, Bitmap(1, 1, {1, 2, 3, 4}));
     written.ReleasePixels();
     EXPECT_EQ(written.Pixels().Row(0)[0].r, 1) << "no file has these pixels";
+}
+
+// An update replaces the files of a running game.
+TEST_F(PictureTest, APainterLeavesOutAnSvgThatHasVanishedOrChangedItsSize) {
+    const auto writeRed = [&](const char* side) {
+        return Write("red.svg", Format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{0}">)"
+                                       R"(<rect width="{0}" height="{0}" fill="#ff0000"/></svg>)",
+                                       side));
+    };
+    const struct {
+        const char* newSide;  // null: the file vanishes
+        float drawnSide;      // a picture that is drawn small is rasterized at a smaller size
+    } cases[] = {{nullptr, 64}, {nullptr, 8}, {"40", 64}};
+    for (const auto& c : cases) {
+        const std::string path = writeRed("64");
+        const auto picture = PictureCache().Load(path);
+        c.newSide ? void(writeRed(c.newSide)) : void(std::filesystem::remove(path));
+        const RecordedLog log;
+        Painter painter;
+        for (int frame = 0; frame < 2; ++frame) {
+            painter.Begin(64, 64, {0, 0, 1, 1});
+            const float side = c.drawnSide;
+            painter.DrawQuads(picture.get(),
+                              std::array{Vertex{{0, 0}, {}, {0, 0}}, Vertex{{0, side}, {}, {0, 1}},
+                                         Vertex{{side, side}, {}, {1, 1}}, Vertex{{side, 0}, {}, {1, 0}}});
+            painter.End();
+            EXPECT_EQ(painter.Pixels().At(4, 4), (Pixel{0, 0, 255, 255}));
+        }
+        EXPECT_EQ(log.Lines().size(), 1u) << "each picture is logged once";
+    }
 }
 
 }
