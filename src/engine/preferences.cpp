@@ -4,6 +4,7 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstring>
 
 #include "engine/log.h"
@@ -53,6 +54,17 @@ constexpr char sharedMode[] = "PRAGMA locking_mode = NORMAL", exclusiveMode[] = 
 
 bool IsDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOTADB || error == SQLITE_ERROR; }
 
+[[noreturn]] void RefuseFile(const fs::path& file, int error) {
+    if (error == SQLITE_BUSY) {
+        throw Error(
+            Format("The game is already running with '{0}'. To follow a link, paste it into that game", file.string()));
+    }
+    // For a file that may not be written, SQLite would only name an input/output error.
+    const bool isClosed = access(file.c_str(), R_OK | W_OK) != 0;
+    const char* const reason = isClosed ? std::strerror(errno) : sqlite3_errstr(error);
+    throw Error(Format("'{0}' cannot be opened: {1}", file.string(), reason));
+}
+
 // Also true for a database without tables, which is left behind if the process is killed during the first start. Throws
 // when it cannot tell.
 bool HoldsPreferences(const fs::path& file) {
@@ -65,7 +77,7 @@ bool HoldsPreferences(const fs::path& file) {
     const int outcome = others ? sqlite3_step(others.get()) : sqlite3_errcode(opened);
     if (outcome == SQLITE_DONE) return true;
     if (outcome == SQLITE_ROW || outcome == SQLITE_NOTADB) return false;
-    throw Error(Format("'{0}' cannot be read: {1}", file.string(), sqlite3_errmsg(opened)));
+    RefuseFile(file, outcome);
 }
 
 // Renames the write-ahead log first. If it stayed, it would be taken for that of the new file.
@@ -87,9 +99,19 @@ void Preferences::CheckFile(const fs::path& file) {
 }
 
 void Preferences::Open(const fs::path& file) {
+    if (Open(file, sharedMode) == SQLITE_BUSY) RefuseFile(file, SQLITE_BUSY);
+}
+
+void Preferences::OpenAlone(const fs::path& file) {
+    const int error = Open(file, exclusiveMode);
+    std::error_code unknown;  // set if a folder above the file cannot be read
+    if (error != SQLITE_OK && (fs::exists(file, unknown) || unknown)) RefuseFile(file, error);
+}
+
+int Preferences::Open(const fs::path& file, const char* lockingMode) {
     Save();
     unsaved.clear();
-    int error = Load(file, sharedMode);
+    int error = Load(file, lockingMode);
     if (error == SQLITE_IOERR) error = Load(file, exclusiveMode);
     if (IsDamage(error)) {
         const auto target = file.string() + ".damaged";
@@ -97,12 +119,13 @@ void Preferences::Open(const fs::path& file) {
                    file.string(), sqlite3_errstr(error), target);
         database.reset();
         SetAside(file, target);
-        error = Load(file, sharedMode);
+        error = Load(file, lockingMode);
     }
-    if (error == SQLITE_OK) return;
+    if (error == SQLITE_OK) return error;
     Log::Error("Preferences cannot be kept in '{0}': {1}", file.string(), sqlite3_errstr(error));
     database.reset();
     values.clear();
+    return error;
 }
 
 int Preferences::Load(const fs::path& file, const char* lockingMode) {

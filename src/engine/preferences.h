@@ -28,8 +28,12 @@ public:
     ~Preferences() { Save(); }
 
     // Replaces all values with those of the file. A damaged file is renamed to "<file>.damaged" and a new one is
-    // started. One that cannot be opened is left alone, and nothing is saved.
+    // started. One that cannot be opened is left alone, and nothing is saved. Throws an Error if another process has
+    // opened the file alone.
     void Open(const std::filesystem::path& file);
+    // Also locks the file for as long as it is open. Throws an Error if another process has opened it, or if there is a
+    // file that cannot be opened.
+    void OpenAlone(const std::filesystem::path& file);
     // For a path that a user typed. Throws an Error when something is there that cannot be read, or holds no
     // preferences.
     static void CheckFile(const std::filesystem::path& file);
@@ -65,6 +69,7 @@ private:
         return found == values.end() ? nullptr : std::get_if<T>(&found->second);
     }
     void Set(std::string_view key, Value value);
+    int Open(const std::filesystem::path& file, const char* lockingMode);
     int Load(const std::filesystem::path& file, const char* lockingMode);
     bool WriteUnsaved();
 

@@ -140,8 +140,9 @@ TEST_F(PreferencesTest, RefusesAPathThatHoldsSomethingElse) {
     fs::remove(file);
     Preferences().Open(file);
     fs::resize_file(file, 4096);
-    EXPECT_THAT([&] { Preferences::CheckFile(file); },
-                testing::ThrowsMessage<Error>(testing::HasSubstr("cannot be read: database disk image is malformed")));
+    EXPECT_THAT(
+        [&] { Preferences::CheckFile(file); },
+        testing::ThrowsMessage<Error>(testing::HasSubstr("cannot be opened: database disk image is malformed")));
 }
 
 TEST_F(PreferencesTest, AFullDiskHidesNothingAndIsWrittenToAgainOnceThereIsRoom) {
@@ -170,6 +171,8 @@ TEST_F(PreferencesTest, WorksWithoutAFile) {
     preferences.Save();
     EXPECT_EQ(preferences.GetInt("key", 0), 1);
     EXPECT_TRUE(fs::is_directory(file));
+    EXPECT_THAT([&] { preferences.OpenAlone(file); }, testing::ThrowsMessage<Error>(testing::HasSubstr(file)));
+    EXPECT_NO_THROW(preferences.OpenAlone("/dev/null/preferences.db")) << "no file can be there";
 }
 
 std::string RecordOf(int generation) {

@@ -222,7 +222,10 @@ void SetUpDevice(const ProgramOptions& options) {
                       {0, static_cast<float>(options.hiddenBottom), width, height - hidden});
     if (!options.language.empty()) setenv("LC_ALL", options.language.c_str(), true);
     if (options.preferences.empty()) return;
-    The<Preferences>().Open(options.preferences);
+    // Another server knows the player only by these preferences: it would make a new account for a game that cannot
+    // read them, and end the match of a first game for a second one. The server inside the game locks its own data.
+    auto& preferences = The<Preferences>();
+    options.server.empty() ? preferences.Open(options.preferences) : preferences.OpenAlone(options.preferences);
     The<Application>().SetDataFolder(std::filesystem::absolute(options.preferences).parent_path());
 }
 

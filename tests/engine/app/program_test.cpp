@@ -1,7 +1,7 @@
 #include "engine/app/program.h"
 
 #include <SDL2/SDL.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/application.h"
 #include "engine/component.h"
@@ -34,6 +34,21 @@ TEST(Program, ReadsItsOptions) {
         {"--frames"},     {"--frames", "x"},      {"--frames", "-1"}, {"--size", "720"},       {"--size", "x720"},
         {"--size", "9x"}, {"--size", "1x999999"}, {"--frams", "2"},   {"--notch", "1000x920"}, {"--preferences", "."}};
     for (const auto& arguments : faults) EXPECT_THROW(Read(arguments), Error) << arguments.back();
+}
+
+TEST(Program, ASecondGameOnAServerNeedsPreferencesOfItsOwn) {
+    const ScratchFolder folder;
+    ProgramOptions options{.preferences = folder.path / "preferences.db", .server = "client.json"};
+    const TestWorld first;
+    SetUpDevice(options);
+    const TestWorld second;
+    for (const char* const server : {"", "client.json"}) {
+        options.server = server;
+        EXPECT_THAT([&] { SetUpDevice(options); },
+                    testing::ThrowsMessage<Error>(testing::HasSubstr("already running")));
+    }
+    options.preferences = folder.path / "second" / "preferences.db";
+    EXPECT_NO_THROW(SetUpDevice(options));
 }
 
 // Presses the escape key in its third frame.
