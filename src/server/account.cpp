@@ -134,7 +134,8 @@ void ClanMembership::Describe(Description<ClanMembership>& d) {
         .Field<&D::sharingIncome>("sharingIncome")
         .Field<&D::sharingResetAt>("sharingResetAt")
         .Field<&D::lastTag>("lastTag")
-        .Field<&D::leftAt>("leftAt");
+        .Field<&D::leftAt>("leftAt")
+        .Field<&D::creationCost>("creationCost");
 }
 
 void EventProgress::Describe(Description<EventProgress>& d) {

@@ -163,6 +163,7 @@ struct ClanMembership {
     Moment sharingResetAt = 0;
     std::string lastTag;  // the clan that the player left last, at `leftAt`
     Moment leftAt = 0;
+    std::optional<int> creationCost;  // what a new clan costs, as the last login has told the game
 };
 
 // The player's progress in one round of a game event.

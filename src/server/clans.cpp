@@ -116,7 +116,8 @@ void Apply(const Call& call, Clan& clan, const BackendClanModifyData& settings) 
     Require(engine::Utf16Length(settings.description) <= maxDescriptionLength);
     const auto& regions = *call.database.clanRegionDatabase;
     Require(regions.GetRegionByCode(settings.region).regionCode == settings.region);
-    if (settings.icon) {
+    // A banner may stay as it is, even if its parts now need a higher score.
+    if (settings.icon && engine::ToJson(*settings.icon) != engine::ToJson(clan.icon)) {
         const auto& [emblem, gem, icon, gradient] = *settings.icon;
         const auto allowed = call.database.clanIconDatabase->Collect(EarnedParts(call, clan.tag));
         Require(allowed.IsValidIcon({emblem, gem, icon, gradient}));
@@ -165,7 +166,8 @@ decltype(routes.createClan)::Answer CreateClan(Call& call, const decltype(routes
     Clan clan{.tag = NewClanTag(call), .token = NewToken(), .name = CheckName(body.valueOne)};
     clan.createdAt = call.now;
     Apply(call, clan, body.valueTwo);
-    Spend(account, player::ERewardType::SOFT_CURRENCY, RemoteConfig().clanConfig.creationCost);
+    const int cost = account.clan.creationCost.value_or(RemoteConfig().clanConfig.creationCost);
+    Spend(account, player::ERewardType::SOFT_CURRENCY, cost);
     SaveClan(call, clan);
     Enter(call, account, clan, rules::clanLeaderLevel);
     return {ToBackendUser(call, account), ToBackendClan(call, account)};
@@ -221,6 +223,7 @@ void SetMemberLevel(Call& call, const decltype(routes.setMemberLevel)::Body& bod
     Account* const member = call.FindByTag(tag);
     Require(member && member->clan.tag == account.clan.tag, NoClanMember);
     Require(rules::IsClanLevelChangeAllowed(account.clan.level, member->clan.level, level));
+    Require(level < rules::clanLeaderLevel || !member->identity.isBanned);
     if (level == rules::kickedClanLevel) return Remove(call, *member);
     member->clan.level = level;
     if (level == rules::clanLeaderLevel) account.clan.level = rules::clanOfficerLevel;
@@ -306,9 +309,26 @@ BackendClan ToBackendClan(Call& call, const Account& account) {
 
 BackendClanList JoinableClans(Call& call) { return FindClans(call, {.joinable = true}); }
 
+// A banned leader can neither lead the clan nor hand it over, so he becomes a co-leader, and the member with the
+// highest level and score leads. Nothing changes while all members are banned.
+static void ReplaceBannedLeader(Call& call, const std::string& clanTag) {
+    call.Save();  // the queries read saved accounts
+    const auto best = call.store.Run(
+        "SELECT tag, document ->> '$.clan.level' AS level FROM accounts WHERE clan = ? AND clan != ''"
+        " AND document ->> '$.identity.isBanned' IS NOT TRUE ORDER BY level DESC, score DESC, rowid LIMIT 1",
+        {clanTag});
+    if (best.empty() || best[0].Number(1) == rules::clanLeaderLevel) return;
+    for (const Store::Row& leader :
+         call.store.Run("SELECT tag FROM accounts WHERE clan = ? AND clan != '' AND document ->> '$.clan.level' = ?",
+                        {clanTag, rules::clanLeaderLevel}))
+        call.FindByTag(leader.Text(0))->clan.level = rules::clanOfficerLevel;
+    call.FindByTag(best[0].Text(0))->clan.level = rules::clanLeaderLevel;
+}
+
 void CountMemberChange(Call& call, const std::string& clanTag) {
     auto clan = FindClan(call, clanTag);
     if (!clan) return;
+    ReplaceBannedLeader(call, clanTag);
     ++clan->memberVersion;
     SaveClan(call, *clan);
 }

@@ -29,6 +29,7 @@ backend::BackendClan ToBackendClan(Call& call, const Account& account);
 // The clans that the caller can join now.
 backend::BackendClanList JoinableClans(Call& call);
 
+// Belongs to each change of a member, also to a ban. If the leader is banned, another member takes his place.
 void CountMemberChange(Call& call, const std::string& clanTag);
 
 // Ends the player's request for spell points, if there is one, and pays the points that the clan has given for it.

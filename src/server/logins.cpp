@@ -104,6 +104,7 @@ BackendLoginResponse Login(Call& call, const BackendLoginRequestData& body) {
     const auto modification = PayModifications(call, account);
     BackendLoginResponse answer{
         .user = ToBackendUser(call, account), .userModificationResult = modification, .clientConfigs = ClientConfigs()};
+    account.clan.creationCost = RemoteConfig().clanConfig.creationCost;
     answer.dynamicLocalisations = RemoteConfig().translations;
     answer.recentMatches = RecentMatches(call);
     answer.popularMatches = PopularMatches(call);

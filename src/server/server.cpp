@@ -16,6 +16,7 @@
 #include "player/user.h"
 #include "server/call.h"
 #include "server/chat/chat_server.h"
+#include "server/clans.h"
 #include "server/classes.h"
 #include "server/key_files.h"
 #include "server/logins.h"
@@ -342,7 +343,10 @@ void Server::SetAccountLevel(std::string_view tag, std::string_view level) {
 }
 
 void Server::SetBanned(std::string_view tag, bool isBanned) {
-    WithAccount(state->IdOf(tag), [&](Call& call) { call.Caller().identity.isBanned = isBanned; });
+    WithAccount(state->IdOf(tag), [&](Call& call) {
+        call.Caller().identity.isBanned = isBanned;
+        CountMemberChange(call, call.Caller().clan.tag);
+    });
 }
 
 std::string Server::ForgetDevices(std::string_view tag) {

@@ -4,6 +4,7 @@
 #include "player/shared/spell_sharing_definition.h"
 #include "server/map.h"
 #include "server/player_fixture.h"
+#include "server/settings.h"
 
 namespace quintara::server {
 namespace {
@@ -57,6 +58,58 @@ TEST_F(ServerClans, AClanIsFoundedFoundJoinedAndLeft) {
     second.Send(routes.leaveClan).Check();
     client.Send(routes.leaveClan).Check();
     EXPECT_EQ(third.Send(routes.getClan, {tag, -1}).errorCode, "NotExisting") << "nobody is left";
+}
+
+TEST_F(ServerClans, CostWhatTheLastLoginHasToldTheGame) {
+    Edit([](Call&, Account&) { const_cast<RemoteConfigDefinition&>(RemoteConfig()).clanConfig.creationCost = 7'000; });
+    for (const int gold : {5'000, 3'000}) {
+        EXPECT_EQ(second.Send(routes.createClan, {"Larks", open})->valueOne.softCurrency, gold);
+        second.Send(routes.leaveClan).Check();
+        server.WithAccount(second.userId, [](Call& call) { call.Caller().wallet.softCurrency = 10'000; });
+        second.Login();
+    }
+}
+
+TEST_F(ServerClans, AreLedBySomebodyWhoIsNotBanned) {
+    Join(second);
+    Join(third);
+    std::string tags[3];
+    std::ranges::transform(std::array{&client, &second, &third}, tags,
+                           [&](TestClient* player) { return TagOf(*player); });
+    server.WithAccount(third.userId, [](Call& call) { ++call.Caller().progress.stagePoints; });
+    const auto levels = [&] {
+        std::vector<int> all;
+        Edit([&](Call& call, Account&) {
+            for (const std::string& player : tags) all.push_back(call.FindByTag(player)->clan.level);
+        });
+        return all;
+    };
+    const auto version = [&] { return third.Send(routes.getClan, {tag, -1})->memberVersion; };
+    const int before = version();
+    const struct {
+        int player;
+        bool isBanned;
+        std::vector<int> levels;
+    } steps[] = {
+        {0, true, {2, 0, 3}},   // of equal members, the one with the higher score leads
+        {0, false, {2, 0, 3}},  // the former leader stays a co-leader
+        {1, true, {2, 0, 3}},   // a member's ban changes nothing
+        {2, true, {3, 0, 2}},   // the co-leader is the only one left
+        {0, true, {3, 0, 2}},   // nobody is left
+        {1, false, {2, 3, 2}},  // the only one again, though he has the lowest level
+        {2, false, {2, 3, 2}},  // there is a leader
+    };
+    for (const auto& step : steps) {
+        server.SetBanned(tags[step.player], step.isBanned);
+        EXPECT_EQ(levels(), step.levels) << &step - steps;
+    }
+    EXPECT_GT(version(), before) << "or the games keep the members that they know";
+    EXPECT_TRUE(second.Send(routes.setMemberLevel, {3, tags[0]}).IsRefused()) << "he is banned";
+
+    // A clan that has lost its leader to a ban by an older server.
+    SetLevel(second, 1);
+    third.Send(routes.leaveClan).Check();
+    EXPECT_EQ(levels(), (std::vector{2, 3, 0}));
 }
 
 TEST_F(ServerClans, WhoMayJoin) {
@@ -126,6 +179,10 @@ TEST_F(ServerClans, ABannerMayHaveWhatTheBestScoreOfTheClanHasEarned) {
     EXPECT_EQ(client.Send(routes.getClan, {tag, -1})->iconStorage->gradients, std::vector{17});
     setScore(0);
     client.Send(routes.modifyClan, settings).Check();
+    Edit([](Call&, Account&) { const_cast<EconomyDefinition&>(Economy()).bannerPrizes.clear(); });
+    client.Send(routes.modifyClan, settings).Check();  // the game always sends the banner
+    settings.icon->gemId = 202;
+    EXPECT_TRUE(client.Send(routes.modifyClan, settings).IsRefused());
 }
 
 TEST_F(ServerClans, PointsAreAskedForGivenForGoldAndCollectedOnce) {
