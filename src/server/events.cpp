@@ -50,11 +50,12 @@ bool IsOpen(const Call& call, const Round& round) {
            IsUseful(call, ReadSale(call.database, ParametersFor(call, *round.entry)));
 }
 
-// The game doesn't update the amounts or prices of an offer that it already knows. So an offer that differs between
-// areas gets a new uid in each area.
-std::string OfferUid(const Call& call, const Round& round) {
-    if (round.entry->areaParameters.empty()) return round.uid;
-    return round.uid + "-" + std::to_string(AreaOf(call, call.Caller()).areaIndex);
+// The end of an offer's uid. The game doesn't update the content or price of an offer that it already knows. So when
+// they change, with the player's area or with the schedule, the offer gets a new uid.
+std::string MarkOf(const Sale& sale) {
+    const auto idOf = [](const app::ADefinition* one) { return one ? std::to_string(one->Id()) : ""; };
+    return engine::Format("-{0}.{1}.{2}.{3}.{4}.{5}", sale.cost.paymentType, sale.cost.amount, idOf(sale.reward),
+                          sale.type, sale.amount, idOf(sale.thing));
 }
 
 std::string Joined(const std::vector<int>& numbers) {
@@ -76,15 +77,15 @@ void TellContents(const player::RewardDefinition& reward, std::map<std::string, 
 
 BackendEvent ToRecord(const Call& call, const Round& round) {
     const auto left = static_cast<float>(TimeLeft(call, round.endsAt));
-    BackendEvent record{.uid = OfferUid(call, round),
+    auto parameters = ParametersFor(call, *round.entry);
+    parameters["maxPurchases"] = std::to_string(PurchasesLeft(call, round));
+    const Sale sale = ReadSale(call.database, parameters);
+    BackendEvent record{.uid = round.uid + MarkOf(sale),
                         .eventId = round.entry->eventId,
                         .eventType = round.entry->eventType,
                         .leftRunningTime = left,
                         .leftFinishTime = left,
                         .hasLifetime = true};
-    auto parameters = ParametersFor(call, *round.entry);
-    parameters["maxPurchases"] = std::to_string(PurchasesLeft(call, round));
-    const Sale sale = ReadSale(call.database, parameters);
     if (sale.isBook) TellContents(*sale.reward, parameters);
     for (const auto& [key, value] : parameters) record.customParams.push_back({key, value});
     return record;
@@ -126,12 +127,14 @@ void CountOffer(Call& call, const std::string& eventId) {
     ++counts[bought->uid];
 }
 
-BackendRewardResult BuyPromotion(Call& call, const BackendString& body) {
+// Refuses an offer that no longer is what the game shows, so that nobody pays a price that he has not seen.
+BackendRewardResult BuyPromotion(Call& call, const BackendOfferPurchase& body) {
     const auto round = FindRound(body.value, call.now);
     Require(round && round->entry->eventType == "SpecialOffer" && IsOpen(call, *round), EBackendErrorCode::TimedOut);
+    const Sale sale = ReadSale(call.database, ParametersFor(call, *round->entry));
+    Require(body.uid.empty() || body.uid.ends_with(MarkOf(sale)), EBackendErrorCode::TimedOut);
     CountOffer(call, body.value);
     Account& account = call.Caller();
-    const Sale sale = ReadSale(call.database, ParametersFor(call, *round->entry));
     Charge(account, sale.cost);
     if (sale.reward) return Grant(call, account, *sale.reward);
     BackendRewardResult result;

@@ -20,6 +20,10 @@ struct Offers : PlayerFixture {
             Pass(3600);
         }
     }
+    backend::BackendEvent Find(const std::string& eventId) {
+        const auto running = Running();
+        return *std::ranges::find(running, eventId, &backend::BackendEvent::eventId);
+    }
     void SetWallet(int amount) {
         Edit([&](Call&, Account& account) { account.wallet.softCurrency = account.wallet.hardCurrency = amount; });
     }
@@ -30,11 +34,13 @@ TEST_F(Offers, EachRoundSellsItsOfferAtItsPriceAndNotTooOften) {
     PassUntil(id, false);
     SetWallet(1000);
     EXPECT_EQ(client.Send(routes.buyPromotion, {id}).errorCode, "TimedOut");
+    std::string shown;
     for (int round = 0; round < 2; ++round) {
         PassUntil(id, true);
+        if (shown.empty()) shown = Find(id).uid;  // the purchase of an equal offer may arrive in the next round
         SetWallet(1000);
         for (int purchase = 1; purchase <= 3; ++purchase) {
-            const auto request = client.Request(routes.buyPromotion, {id});
+            const auto request = client.Request(routes.buyPromotion, {id, shown});
             for (int repeat = 0; repeat < 2; ++repeat) {  // the first answer was lost
                 const auto result = client.Read<backend::BackendRewardResult>(server.Handle(request));
                 EXPECT_EQ(result->user->softCurrency, 1000 + 800 * purchase);
@@ -71,18 +77,46 @@ TEST_F(Offers, GrowWithTheAreaButCannotBeBoughtMoreOften) {
     PassUntil("gold_rush", true);
     SetWallet(1000);
     client.Send(routes.buyPromotion, {"gold_rush"}).Check();
-    const auto find = [&] {
-        const auto running = Running();
-        return *std::ranges::find(running, "gold_rush", &backend::BackendEvent::eventId);
-    };
-    const backend::BackendEvent before = find();
+    const backend::BackendEvent before = Find("gold_rush");
     Cheat("unlockEndgame");
-    const backend::BackendEvent after = find();
+    const backend::BackendEvent after = Find("gold_rush");
     EXPECT_NE(before.uid, after.uid) << "the game changes nothing of an offer that it knows";
     const meta::StringPairStorage parameters(after.customParams);
     EXPECT_EQ(parameters.Get("maxPurchases", 0), 2);
     EXPECT_EQ(client.Send(routes.buyPromotion, {"gold_rush"})->softCurrency, parameters.Get("amount", 0));
     EXPECT_EQ(parameters.Get("amount", 0), 3400);
+}
+
+// The owner of the server restarts it with another schedule while games run.
+TEST_F(Offers, AreOnlySoldAsTheGameShowsThem) {
+    const std::string id = "gold_rush";
+    PassUntil(id, true);
+    SetWallet(1000);
+    const auto set = [&](const char* parameter, const char* value) {
+        Edit([&](Call&, Account&) {
+            const_cast<ScheduleDefinition::Entry*>(FindEntry(id))->parameters[parameter] = value;
+        });
+    };
+    const struct {
+        const char *parameter, *value;
+        bool isOtherOffer;
+        int gold, gems;  // after the purchase
+    } cases[] = {
+        {"price", "180", true, 1800, 820},
+        {"price", "20", true, 2600, 800},
+        {"extra", "label_shop_buy", false, 3400, 780},
+    };
+    for (const auto& c : cases) {
+        const std::string shown = Find(id).uid;
+        set(c.parameter, c.value);
+        EXPECT_EQ(Find(id).uid != shown, c.isOtherOffer) << c.value;
+        if (c.isOtherOffer) ExpectRefused(routes.buyPromotion, {{id, shown}});
+        const auto bought = client.Send(routes.buyPromotion, {id, Find(id).uid})->user;
+        EXPECT_EQ(bought->softCurrency, c.gold);
+        EXPECT_EQ(bought->hardCurrency, c.gems);
+    }
+    set("price", "10");
+    EXPECT_FALSE(IsRunning(id)) << "three purchases are allowed, whatever they cost";
 }
 
 // In the first area, the best regular package gives 7.5 gold for a gem. An offer must not be worse.

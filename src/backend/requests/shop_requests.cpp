@@ -12,9 +12,10 @@ engine::Promise<std::shared_ptr<player::Reward>> BuyShopPackageBackendRequest::S
 }
 
 engine::Promise<std::shared_ptr<player::Reward>> BuyPromotionBackendRequest::SendRequest(const std::string& promotionId,
+                                                                                         const std::string& uid,
                                                                                          bool withIndicator,
                                                                                          EFailureHandler onFailure) {
-    return SendForReward(routes.buyPromotion, {promotionId}, withIndicator, player::EConditionType::SHOP, {},
+    return SendForReward(routes.buyPromotion, {promotionId, uid}, withIndicator, player::EConditionType::SHOP, {},
                          onFailure);
 }
 

@@ -14,10 +14,10 @@ engine::Promise<std::shared_ptr<player::Reward>> SendRequest(int shopPackageId, 
                                                              EFailureHandler onFailure);
 }
 
-// `promotionId` is the event id of the promotion's live event.
+// `promotionId` is the event id of the promotion's live event, `uid` its uid.
 namespace BuyPromotionBackendRequest {
-engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const std::string& promotionId, bool withIndicator,
-                                                             EFailureHandler onFailure);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const std::string& promotionId, const std::string& uid,
+                                                             bool withIndicator, EFailureHandler onFailure);
 }
 
 namespace CollectHeroKeysBackendRequest {

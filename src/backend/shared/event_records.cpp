@@ -16,6 +16,10 @@ void BackendEvent::Describe(Description<BackendEvent>& d) {
         .Field<&D::customParams>("customParams");
 }
 
+void BackendOfferPurchase::Describe(Description<BackendOfferPurchase>& d) {
+    d.Field<&BackendOfferPurchase::value>("value").Field<&BackendOfferPurchase::uid>("uid");
+}
+
 void BackendEventResult::Describe(Description<BackendEventResult>& d) {
     d.Field<&BackendEventResult::winnerName>("winnerName").Field<&BackendEventResult::winnerScore>("winnerScore");
 }

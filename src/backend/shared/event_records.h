@@ -22,6 +22,13 @@ struct BackendEvent {
 
 using BackendEventList = BackendGenericValue<std::vector<BackendEvent>>;
 
+struct BackendOfferPurchase {
+    static void Describe(engine::Description<BackendOfferPurchase>& d);
+
+    std::string value;  // the event id
+    std::string uid;    // of the offer that the game shows; empty from games that don't send it yet
+};
+
 // The JSON value of a season event's parameter "result".
 struct BackendEventResult {
     static void Describe(engine::Description<BackendEventResult>& d);

@@ -112,7 +112,7 @@ public:
     Post<BackendStringList, BackendEventList> getActiveEvents{all, "event/getactive", Ordered};
     Post<BackendStringPair, BackendEvent> getEvent{all, "event/get", Ordered};
     Get<BackendEventList> getPromotions{all, "event/getpromotions", Parallel};
-    Post<BackendString, BackendRewardResult> buyPromotion{all, "event/buypromotion", Ordered};
+    Post<BackendOfferPurchase, BackendRewardResult> buyPromotion{all, "event/buypromotion", Ordered};
     Post<StringIntPair, Pair<BackendUser, BackendEvent>> buyGameEventLevel{all, "event/buygameeventlevel", Ordered};
     Post<Triple<Text, int, int>, Pair<BackendEvent, BackendRewardResult>> collectGameEventReward{
         all, "event/collectgameeventreward", Ordered};

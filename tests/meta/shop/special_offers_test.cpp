@@ -6,9 +6,10 @@
 #include "backend/requests/settings_requests.h"
 #include "meta/events/event_service.h"
 #include "meta/shop/offers/promo_popup_service.h"
+#include "meta/shop/offers/special_offer.h"
 #include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/shop_signals.h"
-#include "server/settings.h"
+#include "server/schedule.h"
 
 namespace quintara::meta {
 namespace {
@@ -49,6 +50,12 @@ struct SpecialOffers : testing::Test, Devices {
         const auto events = GetService<EventService>();
         events->UpdateEventList(events->RegisterCompleteUpdate(), records, {EEventTypes::SpecialOffer});
         GetService<ShopPackageService>()->RemoveExpiredOffers();
+    }
+    void PassUntilNextRound(const server::ScheduleDefinition::Entry& entry) {
+        const double now = engine::The<engine::Clock>().UtcNow().UnixSeconds(), period = entry.periodHours * 3600;
+        Frames(1, period - std::fmod(now - entry.offsetHours * 3600, period) + 60);
+        GetService<EventService>()->RequestEvents();
+        Settle();
     }
     static std::vector<std::string> Shown() {
         std::vector<std::string> ids;
@@ -105,10 +112,7 @@ TEST_F(SpecialOffers, OfTheScheduleAreAllReadAndOneIsBoughtOnce) {
     }
     for (const auto& entry : server::Schedule().entries) {
         if (entry.eventType != "SpecialOffer") continue;
-        const double now = engine::The<engine::Clock>().UtcNow().UnixSeconds(), period = entry.periodHours * 3600;
-        Frames(1, period - std::fmod(now - entry.offsetHours * 3600, period) + 60);  // until its next round has begun
-        GetService<EventService>()->RequestEvents();
-        Settle();
+        PassUntilNextRound(entry);
         EXPECT_TRUE(GetService<EventService>()->GetEventByEventId(entry.eventId)) << entry.eventId;
         if (entry.eventId != "hero_keys") continue;
         for (auto& hero : player::LocalUser().heroStorage.GetHeroes()) hero->keys = 0;
@@ -120,6 +124,27 @@ TEST_F(SpecialOffers, OfTheScheduleAreAllReadAndOneIsBoughtOnce) {
         EXPECT_EQ((*keys)->state.GetState(), EPackageState::OutOfStock);
         EXPECT_FALSE(GetService<EventService>()->GetEventByEventId("hero_keys"));
     }
+}
+
+TEST_F(SpecialOffers, ThatTheServerHasChangedAreRefusedAndShownAnew) {
+    Await(backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getHardCurrency", {}));
+    const std::string id = "gold_rush";
+    PassUntilNextRound(*std::ranges::find(server::Schedule().entries, id, &server::ScheduleDefinition::Entry::eventId));
+    const auto buy = [&] {  // returns the paid gems
+        const int before = player::LocalUser().hardCurrency.Amount();
+        const auto event = GetService<EventService>()->GetEventByEventId(id);
+        GetSignal<BuyShopPackageSignal>().Dispatch(
+            {std::dynamic_pointer_cast<SpecialOfferEvent>(event->data)->package});
+        Settle();
+        return before - player::LocalUser().hardCurrency.Amount();
+    };
+    EXPECT_EQ(buy(), 90);
+    server->WithAccount(player::LocalUser().playerId.id, [&](server::Call&) {
+        const_cast<server::ScheduleDefinition::Entry*>(server::FindEntry(id))->parameters["price"] = "180";
+    });
+    EXPECT_EQ(buy(), 0);
+    EXPECT_THAT(Current().popups, ElementsAre("BuyShopPackageCommand-TimeOut"));
+    EXPECT_EQ(buy(), 180);
 }
 
 TEST_F(SpecialOffers, PopUpAgainOnlyAfterTheirDelay) {

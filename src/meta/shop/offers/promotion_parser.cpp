@@ -241,6 +241,7 @@ std::shared_ptr<Event> PromotionParser::Parse(const backend::BackendEvent& recor
     offer->package = std::make_shared<ShopPackage>(draft.identity, draft.cost, draft.description, draft.context,
                                                    "SpecialOffer-" + offer->offerCode, record.hasLifetime);
     offer->package->product = draft.product;
+    offer->package->offerUid = record.uid;
     ShopPackageState& state = offer->package->state;
     if (record.hasLifetime) state.lifeTimer.SetSecondsLeft(record.leftRunningTime);
     state.purchaseCount.SetValue(parameters.Get("maxPurchases", 1));

@@ -7,6 +7,7 @@
 #include "backend/requests/reward_requests.h"
 #include "backend/requests/shop_requests.h"
 #include "core/logging/log_manager.h"
+#include "meta/events/event_service.h"
 #include "meta/menu/main_dialog.h"
 #include "meta/menu/main_dialog_contexts.h"
 #include "meta/rewards/reward_helper.h"
@@ -89,6 +90,7 @@ void OnPurchaseRefused(const std::string& path, const std::exception& failure) {
     if (code != TimedOut && code != AlreadyFullfilled)
         return GetSignal<backend::BackendRequestFailedSignal>().Dispatch(path, failure);
     ShowPurchasePopup("TimeOut", "label_shopPackageExpired_header", "label_shopPackageExpired_message");
+    GetService<EventService>()->RequestEvents();  // a special offer may have changed or been withdrawn
 }
 
 RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndicator) {
@@ -98,8 +100,9 @@ RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndica
     const bool isPromotion = type == player::EShopPackageType::Promo;
     const std::string path(isPromotion ? backend::routes.buyPromotion.path : backend::routes.buyPackage.path);
     const RewardPromise sent =
-        isPromotion ? backend::BuyPromotionBackendRequest::SendRequest(id, withIndicator, None)
-                    : backend::BuyShopPackageBackendRequest::SendRequest(std::atoi(id.c_str()), withIndicator, None);
+        isPromotion
+            ? backend::BuyPromotionBackendRequest::SendRequest(id, request.package->offerUid, withIndicator, None)
+            : backend::BuyShopPackageBackendRequest::SendRequest(std::atoi(id.c_str()), withIndicator, None);
     sent.Catch([path](const std::exception& failure) { OnPurchaseRefused(path, failure); });
     return sent.Then([request](const std::shared_ptr<player::Reward>& reward) {
         request.package->state.UsePurchase();

@@ -44,6 +44,7 @@ struct ShopPackage {
     const std::shared_ptr<const AShopPackageContext> context;  // null if the package shows no contents
     ShopPackageState state;
     const player::InAppPurchaseDefinition* product = nullptr;  // only for packages that cost real money
+    std::string offerUid;                                      // the uid of a special offer's event
 };
 
 using SharedPackage = std::shared_ptr<ShopPackage>;
