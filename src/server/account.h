@@ -173,7 +173,7 @@ struct EventProgress {
     std::string eventId;
     // What the schedule said about the round when the player last saw it. Later schedules may say something else.
     int definitionId = 0;
-    Moment endsAt = 0, goneAt = 0;
+    Moment endsAt = 0, nextRoundAt = 0;
     std::string team;                  // the name under which `event_scores` has what the player scores
     int tier = 0;                      // selects prices and rewards
     int score = 0;                     // own points, added to what a team had reached when the player left it

@@ -109,7 +109,7 @@ const GameEventDefinition& EnterRound(const Call& call, Account& account, const 
     }
     progress.definitionId = definition.Id();
     progress.endsAt = round.endsAt;
-    progress.goneAt = round.goneAt;
+    progress.nextRoundAt = round.nextRoundAt;
     return definition;
 }
 
@@ -300,8 +300,9 @@ bool HasGone(const Call& call, const std::string& eventId, const std::string& ui
     return !round || round->uid != uid;
 }
 
-// The schedule may lack an event for a while, and then go on with the same round.
-bool MayComeBack(const Call& call, const EventProgress& progress) { return call.now < progress.goneAt; }
+// A schedule may lack or shorten an event for a while, and a clock may be ahead. The same round then goes on, and must
+// not pay its rewards again.
+bool MayComeBack(const Call& call, const EventProgress& progress) { return call.now < progress.nextRoundAt; }
 
 // Also finds the progress in rounds that the schedule no longer has. Empty if the rules of the event are unknown, until
 // a schedule or a version has them again.

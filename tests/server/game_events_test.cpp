@@ -144,7 +144,7 @@ TEST_F(GameEvents, SendWhatWasNotCollectedAsAMessage) {
     PassUntilStart("forge_night");
     Capture(80);
     client.Send(routes.collectGameEventReward, {"forge_night", 0, 0}).Check();
-    Pass(5 * 24 * 3600);
+    Pass(7 * 24 * 3600);
     const auto messages = client.Send(routes.login, {.userId = client.userId})->messages.userMessages;
     ASSERT_EQ(messages.size(), 1u);
     const auto paid = client.Send(routes.readMessage, {messages[0].messageId});
@@ -410,6 +410,30 @@ TEST_F(GameEvents, GoOnWhereTheyWereWhenTheScheduleHasThemAgain) {
     EXPECT_NE(MessageAbout(mate, harvest), "") << "an event that never comes back";
 }
 
+TEST_F(GameEvents, PayOnceWhenAClockWasAheadOrARoundIsMadeLongerAfterItsEnd) {
+    for (const std::string eventId : {"forge_night", "lantern_regatta"}) {  // alone and as a team
+        SCOPED_TRACE(eventId);
+        PassUntilStart(eventId);
+        Edit([&](Call& call, Account&) { RaiseEventScore(call, eventId, 35); });
+        const auto expectPaid = [&] {
+            EXPECT_EQ(State(eventId).score, 35);
+            EXPECT_FALSE(State(eventId).collectedRewards.empty());
+        };
+        constexpr double ahead = 5 * 24 * 3600;
+        Pass(ahead);
+        EXPECT_EQ(client.Send(routes.readMessage, {MessageAbout(client, eventId)})->softCurrency, 60);
+        EXPECT_EQ(MessageAbout(client, eventId), "");
+        Pass(-ahead);
+        expectPaid();
+        Pass(ahead);
+        EXPECT_EQ(MessageAbout(client, eventId), "");
+        Reschedule([&](auto& entries) {
+            for (auto& entry : entries) entry.lengthHours += entry.eventId == eventId ? 36 : 0;
+        });
+        expectPaid();
+    }
+}
+
 TEST_F(GameEvents, PayForTheFriendsOfTheirTimeWhateverTheScheduleSaysLater) {
     const std::string vigil = "star_vigil";
     const struct {
@@ -440,7 +464,7 @@ TEST_F(GameEvents, PayForTheFriendsOfTheirTimeWhateverTheScheduleSaysLater) {
         if (c.isOfOldVersion) {
             server.WithAccount(player.userId, [](Call& call) {
                 for (auto& [uid, round] : call.Caller().gameEvents)
-                    round.definitionId = round.endsAt = round.goneAt = 0;
+                    round.definitionId = round.endsAt = round.nextRoundAt = 0;
             });
         }
         scalePeriods(c.laterPeriod);
