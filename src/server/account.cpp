@@ -150,7 +150,8 @@ void EventProgress::Describe(Description<EventProgress>& d) {
         .Field<&D::left>("left")
         .Field<&D::nextLifeAt>("nextLifeAt")
         .Field<&D::lastLoginAt>("lastLoginAt")
-        .Field<&D::collectedRewards>("collectedRewards");
+        .Field<&D::collectedRewards>("collectedRewards")
+        .Field<&D::isSettled>("isSettled");
 }
 
 void Account::Describe(Description<Account>& d) {

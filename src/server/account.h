@@ -181,6 +181,7 @@ struct EventProgress {
     std::optional<Moment> nextLifeAt;  // empty while all lives are there
     Moment lastLoginAt = 0;            // the last login that counted for the event
     std::vector<player::RewardId> collectedRewards;
+    bool isSettled = false;  // pays nothing more unless the round goes on
 };
 
 // Everything that the server stores about a player, as a JSON document with one struct per topic. It stores times when

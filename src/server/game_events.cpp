@@ -110,6 +110,7 @@ const GameEventDefinition& EnterRound(const Call& call, Account& account, const 
     progress.definitionId = definition.Id();
     progress.endsAt = round.endsAt;
     progress.nextRoundAt = round.nextRoundAt;
+    progress.isSettled = false;
     return definition;
 }
 
@@ -284,6 +285,7 @@ BackendEventList CaptureActions(Call& call, const BackendGameActionList& body) {
 }
 
 std::vector<const meta::EventReward*> OpenRewards(const PlayedEvent& event) {
+    if (event.progress.isSettled) return {};
     const GameEventState state = event.State();
     std::vector<const meta::EventReward*> open;
     for (const auto& level : event.journey->levels) {
@@ -379,6 +381,7 @@ bool PayEventMessage(Call& call, Account& account, const std::string& uid, Backe
         event->progress.collectedRewards.push_back(reward->id);
         Grant(call, account, *reward->reward, result);
     }
+    event->progress.isSettled = true;  // an event pass that is bought later does not count
     if (!MayComeBack(call, event->progress)) account.gameEvents.erase(uid);
     return true;
 }
@@ -386,7 +389,7 @@ bool PayEventMessage(Call& call, Account& account, const std::string& uid, Backe
 std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
     std::vector<BackendUserMessage> messages;
     std::vector<std::string> done;
-    for (const auto& [uid, progress] : account.gameEvents) {
+    for (auto& [uid, progress] : account.gameEvents) {
         if (!HasGone(call, progress.eventId, uid)) continue;
         const auto event = FindPlayed(call, account, uid);
         if (!event) continue;
@@ -394,8 +397,9 @@ std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
             messages.push_back({.messageId = uid,
                                 .messageType = "GameEventReward",
                                 .customParams = {{"definitionId", std::to_string(progress.definitionId)}}});
-        } else if (!MayComeBack(call, progress)) {
-            done.push_back(uid);
+        } else {
+            progress.isSettled = true;
+            if (!MayComeBack(call, progress)) done.push_back(uid);
         }
     }
     for (const std::string& uid : done) account.gameEvents.erase(uid);

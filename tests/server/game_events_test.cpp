@@ -423,6 +423,9 @@ TEST_F(GameEvents, PayOnceWhenAClockWasAheadOrARoundIsMadeLongerAfterItsEnd) {
         Pass(ahead);
         EXPECT_EQ(client.Send(routes.readMessage, {MessageAbout(client, eventId)})->softCurrency, 60);
         EXPECT_EQ(MessageAbout(client, eventId), "");
+        Edit([](Call& call, Account& account) { account.wallet.eventPassEndsAt = call.now + 60; });
+        EXPECT_EQ(MessageAbout(client, eventId), "") << "a new pass is not for an event that is over";
+        Edit([](Call&, Account& account) { account.wallet.eventPassEndsAt = 0; });
         Pass(-ahead);
         expectPaid();
         Pass(ahead);
