@@ -56,8 +56,8 @@ bool IsDamage(int error) { return error == SQLITE_CORRUPT || error == SQLITE_NOT
 
 [[noreturn]] void RefuseFile(const fs::path& file, int error) {
     if (error == SQLITE_BUSY) {
-        throw Error(
-            Format("The game is already running with '{0}'. To follow a link, paste it into that game", file.string()));
+        throw Error(Format("'{0}' is locked, so the game is probably already running. To follow a link, paste it there",
+                           file.string()));
     }
     // For a file that may not be written, SQLite would only name an input/output error.
     const bool isClosed = access(file.c_str(), R_OK | W_OK) != 0;

@@ -82,7 +82,8 @@ void Notifications::CloseBubble(int id) {
 
 void Notifications::KeepAfterQuit(const std::string& owner) {
     timerPrefix = "quintara-" + engine::Sha256Hex(owner).substr(0, 16) + "-";
-    desktop.Start({"systemctl", "--user", "stop", timerPrefix + "*.timer"});
+    // In the first frame, because a game that is refused before it has one must leave the reminders alone.
+    Later([this] { desktop.Start({"systemctl", "--user", "stop", timerPrefix + "*.timer"}); });
     engine::The<engine::Application>().OnQuit.AddListener(engine::Bind<&Notifications::StartTimers>(this));
 }
 

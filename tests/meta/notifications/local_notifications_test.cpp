@@ -94,6 +94,9 @@ private:
 TEST_F(ReminderTest, WhatIsScheduledAtTheEndGoesToTimersThatTheNextStartCancels) {
     const FakeTools tools;
     The<sdk::Notifications>().KeepAfterQuit("preferences.db");
+    usleep(100000);
+    EXPECT_THAT(tools.Calls(), IsEmpty()) << "a game that is refused has no frame, and cancels nothing";
+    devices.Frames(1);
     Schedule("It costs $5", 900);
     The<engine::Application>().OnQuit.Dispatch();
     for (int i = 0; i < 300 && tools.Calls().size() < 2; ++i) usleep(10000);
