@@ -65,10 +65,7 @@ int main(int count, char** arguments) {
         std::optional<app::RunFaults> runFaults;
         if (options.isHeadless) runFaults.emplace();
         if (!options.isHeadless && !options.preferences.empty()) {
-            // Each server has its own game, whose reminders a visit to another one must not cancel.
-            std::string owner = std::filesystem::absolute(options.preferences);
-            if (!options.server.empty()) owner += std::filesystem::absolute(options.server);
-            engine::The<sdk::Notifications>().KeepAfterQuit(owner);
+            engine::The<sdk::Notifications>().KeepAfterQuit(std::filesystem::absolute(options.preferences));
         }
         if (options.isAutoplaying) meta::StartAutoplay(options.matches);
         engine::RunProgram(
