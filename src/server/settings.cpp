@@ -102,6 +102,7 @@ std::vector<std::string> CheckServerData() {
     const app::FeatureUnlockConfig& features = RemoteConfig().features;
     expect(std::max({features.community, features.clans, features.multiDecks, features.events}) <= lastAreaIndex,
            RemoteConfig(), "a feature unlocks in an area that does not exist");
+    expect(RemoteConfig().clanConfig.creationCost >= 0, RemoteConfig(), "a new clan never costs less than nothing");
     return faults;
 }
 
