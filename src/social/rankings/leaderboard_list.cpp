@@ -123,8 +123,8 @@ void BaseLeaderboardWidget::SetScores(Scoring& scoring) {
     StopRoutine(listBuilder);
     Clear();
     if (!IsActiveAndEnabled()) return;  // the answer came late; `OnEnabled` will show the list
-    const bool isAnimated = cellDelay > 0 && (!std::exchange(wasViewed, true) || animateOnReopen);
-    if (!isAnimated || pendingScroll) return FinishList();
+    if (cellDelay <= 0 || (wasViewed && !animateOnReopen) || pendingScroll) return FinishList();
+    wasViewed = true;
     listBuilder = StartRoutine(BuildList());
 }
 
