@@ -58,16 +58,19 @@ void ReplayStorageService::UpdatePopularMatches() {
 }
 
 void ReplayStorageService::RequestPopularMatches() {
-    const auto onLoaded = [this](const Matches& matches) {
+    const auto scheduleNext = [this] {
         isLoadingPopularMatches = false;
         const auto timers = GetService<app::TimerService>();
         timers->RemoveTimer(popularUpdateHandle);
         popularUpdateHandle = timers->AddTimer(Bind<&ReplayStorageService::UpdatePopularMatches>(this),
                                                static_cast<float>(config.popularUpdateInterval));
+    };
+    const auto onLoaded = [this, scheduleNext](const Matches& matches) {
+        scheduleNext();
         SetPopularMatches(matches);
     };
-    const auto onFailed = [this](const std::exception& failure) {
-        isLoadingPopularMatches = false;
+    const auto onFailed = [scheduleNext](const std::exception& failure) {
+        scheduleNext();
         core::Logger<ReplayStorageService>().LogError("Failed to load popular matches: {0}", failure.what());
     };
     backend::GetPopularMatchesRequest::SendRequest(false).Done(Bind(this, onLoaded), Bind(this, onFailed));

@@ -69,10 +69,10 @@ TEST(ReplayStorage, LoadsListsOnlyInTheMenuAndPausesBetweenItsRequests) {
     int popularLoads = 0, recentLoads = 0;
     bool isRefusing = true;
     devices.Current().network->intercept = [&](const backend::HttpRequest& request, backend::TransferResult& result) {
-        popularLoads += request.path.ends_with("getpopular");
-        if (!request.path.ends_with("getrecent")) return;
-        ++recentLoads;
-        if (isRefusing) result.answer.status = 400;
+        const bool isPopular = request.path.ends_with("getpopular"), isRecent = request.path.ends_with("getrecent");
+        popularLoads += isPopular;
+        recentLoads += isRecent;
+        if (isRefusing && (isPopular || isRecent)) result.answer.status = 400;
     };
     storage->UpdatePopularMatches();
     storage->ShowNextRecentMatches(1);
@@ -87,7 +87,7 @@ TEST(ReplayStorage, LoadsListsOnlyInTheMenuAndPausesBetweenItsRequests) {
     isRefusing = false;
     devices.Frames(140, 0.5);
     EXPECT_EQ(recentLoads, 6);
-    EXPECT_EQ(popularLoads, 2);
+    EXPECT_EQ(popularLoads, 2) << "the next regular load comes though the first has failed";
 }
 
 }
