@@ -56,7 +56,8 @@ void UpdateMapSlotsCommand::Update() {
     lastUpdateTime += passed;
     for (const auto& slot : std::vector(player::LocalUser().mapSlots)) {  // a copy, as a listener may change the list
         player::MapReward* const reward = slot->activeMapReward.get();
-        if (!reward || reward->timeLeft < 1) continue;
+        // The backend counts a quest's time from the moment when it gets the start, which may wait behind slow answers.
+        if (!reward || reward->timeLeft < 1 || !reward->receivedFromServer) continue;
         reward->timeLeft = std::max(reward->timeLeft - passed, 0);
         if (reward->timeLeft == 0) GetSignal<MapSlotUpdatedSignal>().Dispatch(*slot);
     }

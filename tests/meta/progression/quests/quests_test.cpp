@@ -32,9 +32,12 @@ TEST_F(Quests, AQuestCountsDownAlsoInTheBackgroundAndStopsAtItsEnd) {
     Frames(120);
     EXPECT_EQ(quest->timeLeft, -1);
 
+    Current().network->delay = 8;
     GetSignal<StartQuestSignal>().Dispatch(quest, {&player::LocalUser().ActiveHero()});
     const int duration = quest->rewardDefinition->durationInSeconds;
-    EXPECT_EQ(quest->timeLeft, duration);
+    Frames(300);
+    EXPECT_EQ(quest->timeLeft, duration);  // the backend has not confirmed the start yet
+    Settle();
     Frames(300);
     EXPECT_NEAR(quest->timeLeft, duration - 5, 1);
     Pass(engine::TimeSpan::FromSeconds(duration - 30));
