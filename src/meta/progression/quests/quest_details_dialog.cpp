@@ -101,12 +101,14 @@ void QuestDetailsDialog::ShowHeader() {
 
 void QuestDetailsDialog::OnOpen() {
     GetSignal<MapSlotUpdatedSignal>().AddListener(engine::Bind<&QuestDetailsDialog::OnMapSlotUpdated>(this));
+    GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&QuestDetailsDialog::OnUserUpdated>(this));
     heroSelectionWidget->SetHeroes(player::LocalUser().heroStorage.GetHeroes());
     UpdateHeroSelection();
 }
 
 void QuestDetailsDialog::OnClose() {
     GetSignal<MapSlotUpdatedSignal>().RemoveListener(engine::Bind<&QuestDetailsDialog::OnMapSlotUpdated>(this));
+    GetSignal<player::UserUpdatedSignal>().RemoveListener(engine::Bind<&QuestDetailsDialog::OnUserUpdated>(this));
     GetService<app::TimerService>()->RemoveTimer(questTimer);
     heroSelectionWidget->Clear();
     slotListWidget->Clear();

@@ -14,6 +14,7 @@
 
 namespace quintara::player {
 struct Reward;
+struct User;
 }
 
 namespace quintara::meta {
@@ -64,6 +65,7 @@ private:
 
     void ShowHeader();
     void OnMapSlotUpdated(const player::MapSlot&) { UpdateDialogState(); }
+    void OnUserUpdated(const player::User&) { UpdateDialogState(); }  // an answer can end the quest, too
     void UpdateDialogState();
     void UpdateQuestTimer();
     void UpdateButtons();
