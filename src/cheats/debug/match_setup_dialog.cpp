@@ -7,7 +7,6 @@
 #include "player/account_signals.h"
 #include "player/game_database.h"
 #include "player/game_state.h"
-#include "player/shared/friend.h"
 #include "pvp/matchmaking/intro_factories.h"
 #include "pvp/matchmaking/local_controllers.h"
 #include "pvp/matchmaking/matchmaking_dialog_context.h"
@@ -20,12 +19,6 @@ namespace {
 
 const match::GameModeDatabase& GameModes() { return *player::Database().gameModeDatabase; }
 
-std::vector<std::string> TagsOfFriends() {
-    std::vector<std::string> tags;
-    for (const auto& other : player::LocalUser().friends.Value()) tags.push_back(other->Tag());
-    return tags;
-}
-
 std::shared_ptr<pvp::IMatchmakingController> CreateController(EMatchmakingControllerType type) {
     using enum EMatchmakingControllerType;
     switch (type) {
@@ -36,9 +29,9 @@ std::shared_ptr<pvp::IMatchmakingController> CreateController(EMatchmakingContro
         case Boss:
             return std::make_shared<pvp::AreaBossMatchmakingController>();
         case Clan:
-            return std::make_shared<pvp::ClanMatchmakingController>(TagsOfFriends());
+            return std::make_shared<pvp::ClanMatchmakingController>();
         case Friend:
-            return std::make_shared<pvp::FriendMatchmakingController>(TagsOfFriends());
+            return std::make_shared<pvp::FriendMatchmakingController>();
         case Tutorial:
             return std::make_shared<pvp::TutorialMatchmakingController>();
         case Event:

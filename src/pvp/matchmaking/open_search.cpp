@@ -2,8 +2,6 @@
 
 #include "match/view/presentation_modules.h"
 #include "player/game_database.h"
-#include "player/game_state.h"
-#include "player/shared/clan.h"
 #include "player/shared/event_appearance.h"
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "pvp/matchmaking/intro_factories.h"
@@ -33,25 +31,18 @@ void SearchBossMatch() {
          std::make_shared<DefaultMatchmakingIntroFactory>(ui::LocalizedText("label_matchmaking_header_boss")));
 }
 
+// An open search names nobody, so it also finds whoever becomes a friend or a member meanwhile.
+static Tags Challenged(const std::string& tag) { return tag.empty() ? Tags() : Tags{tag}; }
+
 void SearchFriend(const std::string& friendTag) {
-    Tags challenged{friendTag};
-    if (friendTag.empty()) {
-        challenged.clear();
-        for (const auto& other : player::LocalUser().friends.Value()) challenged.push_back(other->Tag());
-    }
     Open(ModeOf(*player::Database().gameModeDatabase->friendGameMode, EMatchTypes::FriendMatch),
-         std::make_shared<FriendMatchmakingController>(std::move(challenged)),
+         std::make_shared<FriendMatchmakingController>(Challenged(friendTag)),
          std::make_shared<FriendMatchmakingIntroFactory>(friendTag));
 }
 
 void SearchClanMate(std::shared_ptr<const player::Clan> clan, const std::string& memberTag) {
-    Tags challenged{memberTag};
-    if (memberTag.empty()) {
-        challenged.clear();
-        for (const auto& member : clan->memberStorage.GetMembers()) challenged.push_back(member->tag);
-    }
     Open(ModeOf(*player::Database().gameModeDatabase->clanGameMode, EMatchTypes::ClanTrainingMatch),
-         std::make_shared<ClanMatchmakingController>(std::move(challenged)),
+         std::make_shared<ClanMatchmakingController>(Challenged(memberTag)),
          std::make_shared<ClanTrainingMatchmakingIntroFactory>(std::move(clan)));
 }
 

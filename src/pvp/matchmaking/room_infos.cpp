@@ -163,10 +163,14 @@ sdk::RoomOptions FriendlyMatchRoomInfo::CreateRoomOptions() {
 }
 
 std::string FriendlyMatchRoomInfo::CreateSqlQuery(int attempt) const {
-    const std::size_t count = std::min<std::size_t>(friends.size(), friendsPerQuery);
+    std::vector<std::string> tags = friends;
+    if (tags.empty()) {
+        for (const auto& other : player::LocalUser().friends.Value()) tags.push_back(other->Tag());
+    }
+    const std::size_t count = std::min<std::size_t>(tags.size(), friendsPerQuery);
     std::string hosts;
     for (std::size_t i = 0; i < count; ++i) {
-        const std::string& tag = friends[(attempt * count + i) % friends.size()];
+        const std::string& tag = tags[(attempt * count + i) % tags.size()];
         if (tag != hostTag.Value()) hosts += (hosts.empty() ? "" : ", ") + QuoteForFilter(tag);
     }
     return engine::Format("C0 = {0} AND C1 IN ({1}) AND (C2 = '' OR C2 = {2})", gameModeId.Value(), hosts,

@@ -66,7 +66,8 @@ public:
     int playerLifeTime = 0;  // how long a disconnected player's seat is kept, in milliseconds
 };
 
-// Finds rooms of the listed friends that are open to any friend or challenge this player.
+// Finds rooms of the listed friends (or, if none are listed, of all that the player has by then) that are open to any
+// friend or challenge this player.
 class FriendlyMatchRoomInfo : public AbstractRoomInfo {
 public:
     FriendlyMatchRoomInfo(const match::GameMode& gameMode, std::string ownTag, std::vector<std::string> friends);

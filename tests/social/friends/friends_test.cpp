@@ -102,6 +102,18 @@ TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerUntilItEndsAndBecomesAMatch) {
     EXPECT_EQ(ann.found->gameMode->MatchType(), match::EMatchTypes::FriendMatch);
 }
 
+TEST_F(FriendsOnTwoDevices, AnOpenBattleAlsoMeetsAFriendWhoHasComeMeanwhile) {
+    // The one with the higher tag looks for the other one's room.
+    Searcher &waiting = ann.tag > bob.tag ? ann : bob, &invited = ann.tag > bob.tag ? bob : ann;
+    const std::string token = TokenOf(waiting);
+    pvp::SearchFriend("");
+    Use(invited);
+    GetSignal<AddFriendSignal>().Dispatch(waiting.tag, token);
+    SecondsUntil([&] { return Sees(invited, waiting, player::EPlayerStatus::FRIEND_MATCHMAKING); });
+    pvp::SearchFriend(waiting.tag);
+    SecondsUntil([&] { return ann.found && bob.found; });
+}
+
 TEST_F(FriendsOnTwoDevices, TheBannerOfAChallengeIgnoresWhatAFriendOfTheSameNameDoes) {
     Befriend();
     WatchBanners(bob);
