@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/scenes/match_loading_signals.h"
 #include "core/logging/log_manager.h"
 #include "engine/time.h"
 #include "ui/dialogs/adialog.h"
@@ -32,6 +33,8 @@ void IngameNotificationController::OnCreated() {
     if (notificationPresets.empty()) notificationPresets.emplace_back();
     pool.emplace(notificationTemplate, maxSimultaneousNotifications);
     pool->parent = container;
+    // Whoever accepted a challenge now would lead his friend into a duel without an opponent. The scene ends soon.
+    GetSignal<app::MatchLoadingStartedSignal>().AddListener(Bind(this, [this] { SetEnabled(false); }));
 }
 
 void IngameNotificationController::OnEnabled() {

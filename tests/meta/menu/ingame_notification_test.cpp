@@ -1,3 +1,4 @@
+#include "app/scenes/match_loading_signals.h"
 #include "meta/menu/ingame_notification_controller.h"
 #include "meta/menu/menu_test.h"
 #include "meta/settings/language_selection_dialog.h"
@@ -84,6 +85,14 @@ TEST_F(Banners, AForbiddenOneWaitsAndLetsOthersPass) {
     EXPECT_THAT(After(10), IsEmpty());
     Back();
     EXPECT_THAT(After(0), ElementsAre("a"));
+}
+
+TEST_F(Banners, NoneShowsWhileAMatchLoads) {
+    Show("a", ENotificationType::Challenge, [](auto&) {});
+    Wait(1);
+    GetSignal<app::MatchLoadingStartedSignal>().Dispatch();
+    Show("b", ENotificationType::Challenge, [](auto&) {});
+    EXPECT_THAT(After(1), IsEmpty());
 }
 
 TEST_F(Banners, AreWithdrawnByMessageOrByType) {
