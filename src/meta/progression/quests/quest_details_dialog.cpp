@@ -10,6 +10,7 @@
 #include "meta/progression/quests/quest_signals.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/currency_service.h"
+#include "meta/shop/shop_content_service.h"
 #include "meta/shop/visit_shop_dialog.h"
 #include "meta/widgets/async_images.h"
 #include "meta/widgets/buttons.h"
@@ -20,6 +21,7 @@
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "player/shared/reward_description_definition.h"
+#include "ui/dialogs/popup.h"
 
 namespace quintara::meta {
 
@@ -187,11 +189,17 @@ void QuestDetailsDialog::OnAutoFill() {
     UpdateTotalBonus();
 }
 
+static void ShowRunningQuest() {
+    const bool isPassOnSale = GetService<ShopContentService>()->GetBestFittingPackage(EventPassSelector({})) != nullptr;
+    if (isPassOnSale)
+        return ui::OpenDialog(VisitShopContext::ForEventPass({}, "label_msg_eventPass_parallelQuest_visitShopDialog"));
+    ui::ShowNotice("QuestDetailsDialog-QuestRunning", ui::LocalizedText("label_questRunning_popUpHeader"),
+                   ui::LocalizedText("label_questRunning_popUpMessage"));
+}
+
 void QuestDetailsDialog::OnStart() {
     if (!IsQuestReadyToStart()) return;
-    if (!GetService<player::QuestService>()->CanStartQuest()) {
-        return ui::OpenDialog(VisitShopContext::ForEventPass({}, "label_msg_eventPass_parallelQuest_visitShopDialog"));
-    }
+    if (!GetService<player::QuestService>()->CanStartQuest()) return ShowRunningQuest();
     if (!GetService<backend::NetworkService>()->InternetReachable(true, false)) return;
     GetSignal<StartQuestSignal>().Dispatch(quest, slotListWidget->GetAssignedHeroes());
 }
