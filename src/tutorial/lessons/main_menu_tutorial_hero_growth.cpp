@@ -49,15 +49,15 @@ bool MainMenuTutorialHeroLevelUp::IsReadyToStart() const {
     return hero && hero->level > 1;
 }
 
-// Skipped if there is a new spell, because the lesson about the deck is more important then, and if the spell tree is
-// closed, because the new level is shown there.
+// Skipped if there is a new spell, because the lesson about the deck is more important then, if the spell tree is
+// closed, because the new level is shown there, and if the hero is already above level 2.
 bool MainMenuTutorialHeroLevelUp::CanBeSkipped() const {
     using Decks = MainMenuTutorialDeckbuild;
     const bool hasNewSpell = Decks::HasHeroUnlockedSpells(false) && !Decks::HasHeroUnlockedSpells(true) &&
                              core::GlobalContext::GetService<meta::NotificationService>()->GetNotificationCountOfEvent(
                                  meta::ENotificationEvents::SpellUnlocked) > 0;
     if (hasNewSpell) return true;
-    return IsReadyToStart() && !IsSpellTreeOpen();
+    return IsReadyToStart() && (!IsSpellTreeOpen() || player::LocalUser().ActiveHero().level > 2);
 }
 
 TutorialSteps MainMenuTutorialHeroLevelUp::GetTutorialSteps() const {
