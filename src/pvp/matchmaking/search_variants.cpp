@@ -62,9 +62,10 @@ ManualMatchmakingController::ManualMatchmakingController()
           backend::NetworkParser::ParseMatchPlayerProfile(LocalUser()))) {}
 
 void ATargetUserMatchmakingController::StartMatchmaking(Callbacks newCallbacks) {
-    AQntMatchmakingController::StartMatchmaking(std::move(newCallbacks));
+    // Comes first, because a search without a connection ends at once, and with it the status.
     core::GlobalContext::GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(
         GetPlayerStatus(userTags.size() == 1 ? userTags.front() : ""));
+    AQntMatchmakingController::StartMatchmaking(std::move(newCallbacks));
 }
 
 void ATargetUserMatchmakingController::OnConnected() {

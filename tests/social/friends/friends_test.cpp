@@ -1,5 +1,6 @@
 #include "pvp/matchmaking/open_search.h"
 #include "pvp/matchmaking/searching_devices.h"
+#include "sdk/native_plugin.h"
 #include "social/chat/chat_model.h"
 #include "social/friends/friend_bonus_service.h"
 #include "social/friends/friend_service.h"
@@ -100,6 +101,19 @@ TEST_F(FriendsOnTwoDevices, AChallengeShowsABannerUntilItEndsAndBecomesAMatch) {
     pvp::SearchFriend(ann.tag);
     SecondsUntil([&] { return ann.found && bob.found; });
     EXPECT_EQ(ann.found->gameMode->MatchType(), match::EMatchTypes::FriendMatch);
+}
+
+TEST_F(FriendsOnTwoDevices, AChallengeWithoutAConnectionEndsAtOnce) {
+    Befriend();
+    WatchBanners(bob);
+    Use(ann);
+    engine::The<sdk::NativePlugin>().isConnected = false;
+    pvp::SearchFriend(bob.tag);
+    SecondsUntil([] { return !IsSearching(); });
+    engine::The<sdk::NativePlugin>().isConnected = true;
+    Wait(2);
+    EXPECT_TRUE(Sees(bob, ann, player::EPlayerStatus::MENU));
+    EXPECT_THAT(banners, IsEmpty());
 }
 
 TEST_F(FriendsOnTwoDevices, AnOpenBattleAlsoMeetsAFriendWhoHasComeMeanwhile) {
