@@ -150,7 +150,7 @@ void UpdateGameStateCommand::Execute(player::EGameStates newState) {
 }
 
 void CheckAreaUnlock(int previousAreaId, int newAreaId) {
-    if (previousAreaId < 0 || newAreaId == previousAreaId) return;
+    if (newAreaId == previousAreaId) return;
     const player::AreaDefinition* const area = player::Database().GetAreaDefinition(newAreaId);
     if (area && area->areaIndex >= 1) GetSignal<player::AreaUnlockedSignal>().Dispatch(newAreaId);
 }

@@ -64,7 +64,7 @@ private:
     const std::shared_ptr<player::GameState> gameState;
 };
 
-// Called when the user's area changes. Ignores the area of the first login, and the first area of the world.
+// Called when the user's area changes, except by a login. Ignores the first area of the world.
 void CheckAreaUnlock(int previousAreaId, int newAreaId);
 
 }

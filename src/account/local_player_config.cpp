@@ -32,7 +32,6 @@ void LocalPlayerConfigDefinition::Describe(engine::Description<LocalPlayerConfig
 void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
     const auto gameState = std::make_shared<player::GameState>();
     player::User& user = *gameState->User();
-    user.areaDefinitionId.Subscribe(engine::Bind<&CheckAreaUnlock>());
     binder.BindModel<player::IGameState>(gameState);
 
     binder.BindService(std::make_shared<player::MapProgressService>());

@@ -1,6 +1,7 @@
 #include "account/login_answer.h"
 
 #include "account/config_handler.h"
+#include "account/local_player_commands.h"
 #include "account/user_message_service.h"
 #include "backend/answers/response_handler.h"
 #include "backend/answers/reward_parser.h"
@@ -42,7 +43,10 @@ static void ChooseActiveHero(const std::vector<backend::BackendHero>& heroes, pl
 }
 
 static void ApplyUser(const BackendLoginResponse& answer, player::User& user) {
+    // What the player has reached before, perhaps on another device, is no news.
+    user.areaDefinitionId.Unsubscribe(engine::Bind<&CheckAreaUnlock>());
     backend::NetworkParser::UpdateUser(user, answer.user);
+    user.areaDefinitionId.Subscribe(engine::Bind<&CheckAreaUnlock>());
     backend::NetworkParser::UpdateDecks(user.heroStorage, answer.user.heroList);
     AnswerLog().LogDebug("Received user data from backend! Name: {0}, Tag: {1}, Unlocked Heroes: {2}",
                          user.PlayerName(), user.playerTag, answer.user.heroList.size());

@@ -93,7 +93,13 @@ TEST_F(LocalPlayerCommandsTest, OnlyANewlyReachedAreaIsAnnounced) {
     Restart();
     listen();
     Login();
-    EXPECT_THAT(areas, testing::ElementsAre(player::Database().firstArea->nextArea->Id()));
+    const player::AreaDefinition& second = *player::Database().firstArea->nextArea;
+    server->WithAccount(player::LocalUser().playerId.id, [&](server::Call& call) {  // as from another device
+        call.Caller().progress.areaId = second.nextArea->Id();
+        call.Caller().progress.stageId = second.nextArea->stages.front()->Id();
+    });
+    EXPECT_EQ(Login().areaDefinitionId.Value(), second.nextArea->Id());
+    EXPECT_THAT(areas, testing::ElementsAre(second.Id()));
 }
 
 }

@@ -14,8 +14,7 @@ using core::GlobalContext::GetSignal;
 using engine::Bind;
 
 GlobalAchievementService::GlobalAchievementService() {
-    GetSignal<player::UserLoadedSignal>().AddListenerOnce(
-        Bind<&GlobalAchievementService::InitializeAchievements>(this));
+    GetSignal<player::UserLoadedSignal>().AddListener(Bind<&GlobalAchievementService::InitializeAchievements>(this));
     GetSignal<player::UserUpdatedSignal>().AddListener(Bind<&GlobalAchievementService::OnProfileUpdated>(this));
 }
 

@@ -5,6 +5,8 @@
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/player_stat_list_widget.h"
 #include "player/player_profile.h"
+#include "server/call.h"
+#include "server/economy.h"
 #include "ui/dialogs/notification_signals.h"
 
 namespace quintara::meta {
@@ -85,6 +87,11 @@ TEST_F(Achievements, WhatWasReachedBeforeTheStartIsNotAnnounced) {
     GetSignal<ui::ShowIngameNotificationSignal>().AddListener([&](auto&) { isAnnounced = true; });
     Login();
     FetchUser();
+    server->WithAccount(player::LocalUser().playerId.id, [](server::Call& call) {  // as from another device
+        server::Count(call.Caller(), player::EPlayerStatTypes::MatchWon, 5);
+    });
+    Login();
+    EXPECT_EQ(Wins().Score(), 5);
     EXPECT_FALSE(isAnnounced);
 }
 
