@@ -92,7 +92,11 @@ void FriendMatchmakingIntro::Setup(std::string tag) {
 void FriendMatchmakingIntro::OnFriendStatusChanged(const player::FriendOnlineStatus& status) {
     if (friendTag.empty()) {
         const auto friends = GetService<social::FriendService>();
-        const bool isChallenged = friends->HasFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING);
+        const auto isChallenger = [](const player::FriendOnlineStatus& other) {
+            const auto* search = dynamic_cast<const player::FriendMatchmakingPlayerStatus*>(other.status.get());
+            return search && search->IsChallenged(player::LocalUser().playerTag);
+        };
+        const bool isChallenged = std::ranges::any_of(friends->GetFriendStates(), isChallenger);
         friendStatusTxt->SetKey(!friends->HasFriends() ? "label_matchmaking_noFriends_friendMatch"
                                 : isChallenged         ? "label_matchmaking_challengesAvailable_friendMatch"
                                                        : "label_matchmaking_noChallenge_friendMatch");
