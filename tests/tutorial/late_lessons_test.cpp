@@ -40,6 +40,10 @@ void PrepareUpgrades(User& user, int count) {
     }
 }
 
+void UnlockFrom(int areaIndex, app::EFeatures feature) {
+    core::GlobalContext::GetService<app::FeatureService>()->SetUnlockArea(feature, areaIndex);
+}
+
 TEST(LateLessons, ComeWhenTheirTimeHasComeAndAreSkippedWhenItIsOver) {
     Expect({
         {"unlock_tokens_1",
@@ -101,7 +105,15 @@ TEST(LateLessons, ComeWhenTheirTimeHasComeAndAreSkippedWhenItIsOver) {
          {{[](User& user) { GoTo(user, 1773, 2001, 7); }, Waits},
           {[](User& user) { GoTo(user, 1773, 2001, 8); }, Ready},
           {[](User& user) { GoTo(user, 4000, 4001, 45); }, Ready},
-          {[](User& user) { GoTo(user, 4000, 4001, 46); }, Skipped}}},
+          {[](User& user) { GoTo(user, 4000, 4001, 46); }, Skipped},
+          {[](User&) { UnlockFrom(4, app::EFeatures::CLANS); }, Waits},
+          {[](User& user) { GoTo(user, 5000, 5001); }, Ready}}},
+        {"world_map",
+         {{[](User& user) { GoTo(user, 1773, 2001); }, Ready},
+          {[](User&) { UnlockFrom(2, app::EFeatures::EVENTS); }, Waits},
+          {[](User& user) { GoTo(user, 1773, 2002); }, Waits},
+          {[](User& user) { GoTo(user, 3000, 3001); }, Ready},
+          {[](User& user) { GoTo(user, 3000, 3002); }, Skipped}}},
         {"seasons", {{[](User&) {}, Waits}, {[](User& user) { GoTo(user, 5000, 5005, 900); }, Ready}}},
         {"rename",
          {{[](User& user) { GoTo(user, 550, 568); }, Ready}, {[](User& user) { user.renamingTokens = 0; }, Skipped}}},

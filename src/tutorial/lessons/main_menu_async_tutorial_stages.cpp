@@ -17,21 +17,32 @@ using player::StageDefinition;
 
 void MainMenuAsyncTutorialStageDialog::Describe(engine::Description<MainMenuAsyncTutorialStageDialog>& d) {
     using D = MainMenuAsyncTutorialStageDialog;
-    d.Base<AMainMenuAsyncTutorial>().Fields<&D::stage, &D::hasStageCompleted>();
+    d.Base<AMainMenuAsyncTutorial>().Fields<&D::stage, &D::hasStageCompleted, &D::feature>();
 }
 
 static const StageDefinition* CurrentStage() {
     return core::GlobalContext::GetService<player::MapProgressService>()->GetCurrentStage();
 }
 
+static const StageDefinition* FindStage(int id, app::EFeatures feature) {
+    const StageDefinition* const stage = player::Database().GetStageDefinition(id);
+    const int areaIndex = core::GlobalContext::GetService<app::FeatureService>()->GetUnlockAreaIndex(feature);
+    const player::AreaDefinition* area = player::Database().firstArea;
+    while (area && area->areaIndex < areaIndex) area = area->nextArea;
+    if (!stage || !area) return stage;
+    const StageDefinition* const first = area->stages.front();
+    return first->mapPoints > stage->mapPoints ? first : stage;
+}
+
 bool MainMenuAsyncTutorialStageDialog::IsReadyToStart() const {
     const StageDefinition* const current = CurrentStage();
-    return current && current->Id() == stage && (!hasStageCompleted || LocalUser().stagePoints >= current->points);
+    return current && current == FindStage(stage, feature) &&
+           (!hasStageCompleted || LocalUser().stagePoints >= current->points);
 }
 
 bool MainMenuAsyncTutorialStageDialog::CanBeSkipped() const {
     const StageDefinition* const current = CurrentStage();
-    const StageDefinition* const expected = player::Database().GetStageDefinition(stage);
+    const StageDefinition* const expected = FindStage(stage, feature);
     return current && expected && expected->mapPoints < current->mapPoints;
 }
 
@@ -63,7 +74,7 @@ TutorialSteps MainMenuAsyncTutorialWorldMap::GetAdditionalTutorialSteps() const 
 
 void MainMenuAsyncTutorialStageRangeDialog::Describe(engine::Description<MainMenuAsyncTutorialStageRangeDialog>& d) {
     using D = MainMenuAsyncTutorialStageRangeDialog;
-    d.Base<AMainMenuAsyncTutorial>().Fields<&D::startStage, &D::endStage>();
+    d.Base<AMainMenuAsyncTutorial>().Fields<&D::startStage, &D::endStage, &D::feature>();
 }
 
 // The sum of all points that the player has earned on the map; -1 without a current stage.
@@ -72,18 +83,16 @@ static int MapPoints() {
     return current ? current->mapPoints + LocalUser().stagePoints : -1;
 }
 
-static bool IsBehindStage(int stageId) {
-    const StageDefinition* const stage = player::Database().GetStageDefinition(stageId);
-    return stage && MapPoints() > stage->mapPoints + stage->points;
-}
+static bool IsBehind(const StageDefinition* stage) { return stage && MapPoints() > stage->mapPoints + stage->points; }
 
 bool MainMenuAsyncTutorialStageRangeDialog::IsReadyToStart() const {
-    const StageDefinition* const start = player::Database().GetStageDefinition(startStage);
-    return start && MapPoints() >= start->mapPoints && !IsBehindStage(endStage);
+    const StageDefinition* const start = FindStage(startStage, feature);
+    return start && MapPoints() >= start->mapPoints && !IsBehind(FindStage(endStage, feature));
 }
 
 bool MainMenuAsyncTutorialStageRangeDialog::CanBeSkipped() const {
-    return core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded() && IsBehindStage(endStage);
+    return core::GlobalContext::GetModel<player::IGameState>()->IsProfileLoaded() &&
+           IsBehind(FindStage(endStage, feature));
 }
 
 void MainMenuAsyncTutorialClanHint::Describe(engine::Description<MainMenuAsyncTutorialClanHint>& d) {

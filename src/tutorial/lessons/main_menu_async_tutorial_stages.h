@@ -1,8 +1,10 @@
 #pragma once
 
+#include "app/features/feature_service.h"
 #include "tutorial/tutorial_sequence_definition.h"
 
-// The lessons that start when the player reaches a certain stage.
+// The lessons that start when the player reaches a certain stage. If a lesson's `feature` unlocks in a later area, the
+// first stage of that area takes the place of the earlier ones.
 namespace quintara::tutorial {
 
 // Shows a dialogue while the player is on a stage.
@@ -13,6 +15,7 @@ struct MainMenuAsyncTutorialStageDialog : AMainMenuAsyncTutorial {
 
     int stage = 0;                   // its id
     bool hasStageCompleted = false;  // true: starts only when all points of the stage are earned
+    app::EFeatures feature = app::EFeatures::DEFAULT;
 };
 
 // Shows the dialogue of a stage, and then the tab with the events of the world.
@@ -31,6 +34,7 @@ struct MainMenuAsyncTutorialStageRangeDialog : AMainMenuAsyncTutorial {
     bool CanBeSkipped() const override;
 
     int startStage = 0, endStage = 0;  // ids; without `endStage` there is no end
+    app::EFeatures feature = app::EFeatures::DEFAULT;
 };
 
 // After the dialogue, shows the clans to a player who has none.
