@@ -35,7 +35,7 @@ ECloudServices GetCloudService(const PlatformProofs& proofs) {
 
 engine::Promise<player::CloudData> ShowAccountRestore(const PlatformProofs& proofs) {
     return backend::GetUserByAccountBackendRequest::SendRequest(proofs.google, proofs.apple, proofs.facebook, true,
-                                                                backend::EFailureHandler::Log)
+                                                                backend::EFailureHandler::Default)
         .Then([service = GetCloudService(proofs)](const player::CloudData& found) { return Offer(found, service); });
 }
 

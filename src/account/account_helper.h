@@ -19,8 +19,9 @@ namespace AccountHelper {
 
 ECloudServices GetCloudService(const PlatformProofs& proofs);
 
-// Searches for the linked game and offers it. The promise is rejected if the search fails, if it finds nobody or only
-// the current player, or if the player declines. Nothing on the device changes.
+// Searches for the linked game and offers it. The promise is rejected if it finds nobody or only the current player, if
+// the player declines, or with a `BackendException` if the search fails, which also opens the usual error popup.
+// Nothing on the device changes.
 engine::Promise<player::CloudData> ShowAccountRestore(const PlatformProofs& proofs);
 
 // Does the same for a player who is already logged in. If he accepts, the next start logs in to that game.

@@ -135,7 +135,8 @@ void Login::OnSignedIn() {
     };
     const auto beginAnew = [this](const std::exception& reason) {
         LoginLog().LogInfo("{0}", reason.what());
-        LogIn("");
+        // A failed request has opened an error popup. There may be a linked game, so the reload searches again.
+        if (!dynamic_cast<const backend::BackendException*>(&reason)) LogIn("");
     };
     AccountHelper::ShowAccountRestore({.google = services->Proof()}).Done(Bind(this, restore), Bind(this, beginAnew));
 }

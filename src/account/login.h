@@ -17,7 +17,7 @@ struct BackendLoginResponse;
 namespace quintara::account {
 
 // Logs the player in. With a stored player id it does so at once. Otherwise it offers the game that is linked to the
-// platform account; if that fails, it creates a new account. If the backend no longer accepts the device, the linked
+// platform account; if there is none, it creates a new account. If the backend no longer accepts the device, the linked
 // platform account proves the player's identity, and without a proof the device starts like a new one.
 //
 // The login ends with `UserLoadedSignal` or an error popup.

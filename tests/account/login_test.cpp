@@ -99,7 +99,14 @@ TEST_F(LoginTest, ASecondDeviceIsOfferedTheLinkedGame) {
         AddDeviceWith(platformAccount);
         int restores = 0;
         GetSignal<player::RestoreUserSignal>().AddListener([&] { ++restores; });
+        Current().network->intercept = [](const backend::HttpRequest& request, backend::TransferResult& result) {
+            if (request.path.ends_with("getbyaccount")) result.state = backend::TransferResult::EState::TimedOut;
+        };
         OpenLoadingScreen();
+        RunUntil(IsOpen<ui::PopupDialog>);
+        EXPECT_EQ(Current().popups.back(), "ErrorService-Error-257") << "there may be a game";
+        Current().network->intercept = nullptr;
+        Press();
         AwaitOffer();
         Reload();  // answers nothing
         AwaitOffer();
