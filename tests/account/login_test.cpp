@@ -231,14 +231,16 @@ TEST_F(LoginTest, AClanThatThePlayerHasLostIsGoneAfterTheNextLogin) {
     EXPECT_EQ(Login().clan, nullptr);
 }
 
-TEST_F(LoginTest, AReloadBringsDecksThatAnotherDeviceHasChangedButKeepsAnUnsavedOne) {
+TEST_F(LoginTest, AReloadBringsDecksThatAnotherDeviceHasChangedAndOtherwiseKeepsAnUnsavedOne) {
     const std::string id = StartGame().playerId.id;
     player::Hero& hero = player::LocalUser().ActiveHero();
     Cheat("unlockSpellsForHero", {hero.Definition().Id()});
     const int usual = hero.ActiveDeck().GetActiveSpell(0)->SpellSlotDefinitionId();
-    const auto spare = *std::ranges::find_if(hero.SpellTree().SpellList(), [&](const auto& spell) {
-        return !spell->IsInActiveDeck() && hero.ActiveDeck().IsSlotAcceptingSpell(0, *spell);
-    });
+    std::vector<int> spares;
+    for (const auto& spell : hero.SpellTree().SpellList()) {
+        const bool isSpare = !spell->IsInActiveDeck() && hero.ActiveDeck().IsSlotAcceptingSpell(0, *spell);
+        if (isSpare) spares.push_back(spell->SpellSlotDefinitionId());
+    }
     const auto withServersDeck = [&](const std::function<void(int& firstSlot)>& act) {
         server->WithAccount(id, [&](server::Call& call) {
             act(call.Caller().heroes.at(0).spellTree.spellDecks.at(0).spellSlotDefinitionIds.at(0));
@@ -248,10 +250,13 @@ TEST_F(LoginTest, AReloadBringsDecksThatAnotherDeviceHasChangedButKeepsAnUnsaved
         EXPECT_EQ(hero.ActiveDeck().GetActiveSpell(0)->SpellSlotDefinitionId(), spellSlotId);
         withServersDeck([=](int& firstSlot) { EXPECT_EQ(firstSlot, spellSlotId); });
     };
-    withServersDeck([&](int& firstSlot) { firstSlot = spare->SpellSlotDefinitionId(); });
+    const auto changeOnOtherDevice = [&](int spellSlotId) {
+        withServersDeck([=](int& firstSlot) { firstSlot = spellSlotId; });
+    };
+    changeOnOtherDevice(spares.at(0));
     Reload();
     AwaitScene("Menu");
-    expectOnBoth(spare->SpellSlotDefinitionId());
+    expectOnBoth(spares[0]);
 
     const auto changeWithoutServer = [&](int spellSlotId) {
         Current().network->isDown = true;
@@ -263,10 +268,16 @@ TEST_F(LoginTest, AReloadBringsDecksThatAnotherDeviceHasChangedButKeepsAnUnsaved
     Reload();
     AwaitScene("Menu");
     expectOnBoth(usual);
-    changeWithoutServer(spare->SpellSlotDefinitionId());
+    changeWithoutServer(spares[0]);
     FetchUser();
     Settle();
-    expectOnBoth(spare->SpellSlotDefinitionId());
+    expectOnBoth(spares[0]);
+
+    changeWithoutServer(usual);
+    changeOnOtherDevice(spares.at(1));
+    Reload();
+    AwaitScene("Menu");
+    expectOnBoth(spares[1]);
 }
 
 TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {

@@ -134,7 +134,8 @@ static void UpdateSpellTree(player::HeroSpellTree& tree, const BackendSpellTree&
 static void UpdateDecks(player::HeroDeckStorage& decks, const BackendSpellTree& record) {
     for (int i = 0; i < std::min<int>(decks.DeckCount(), std::ssize(record.spellDecks)); ++i) {
         player::HeroSpellDeck& deck = *decks.GetSpellDeck(i);
-        if (!SetSelectedSpellBackendRequest::IsUnsaved(deck)) deck.Update(record.spellDecks[i].spellSlotDefinitionIds);
+        const auto& slotIds = record.spellDecks[i].spellSlotDefinitionIds;
+        if (!SetSelectedSpellBackendRequest::KeepsUnsaved(deck, slotIds)) deck.Update(slotIds);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "backend/requests/progression_requests.h"
 
+#include <map>
 #include <set>
 
 #include "backend/answers/open_changes.h"
@@ -14,6 +15,8 @@ namespace quintara::backend {
 // The pointers stay valid, because heroes and their decks exist as long as the game runs.
 struct UnsavedDecks {
     std::set<const player::HeroSpellDeck*> decks;
+    // What the backend has of each deck as far as this device knows. After a lost answer that is one of several.
+    std::map<const player::HeroSpellDeck*, std::set<std::vector<int>>> backendSlotIds;
 };
 
 engine::Promise<> UpgradeSpellBackendRequest::SendRequest(const std::string& heroId, int spellSlotId,
@@ -41,15 +44,23 @@ engine::Promise<> SetSelectedSpellBackendRequest::SendRequest(const player::Hero
     engine::The<UnsavedDecks>().decks.erase(&deck);
     return Send(routes.setSelectedSpells, {deck.SpellTree().owner->id, deck.DeckIndex(), slotIds},
                 {withIndicator, EFailureHandler::Log})
-        .Catch([&deck](const std::exception& failure) {
+        .Catch([&deck, slotIds](const std::exception& failure) {
             const auto* const answer = dynamic_cast<const BackendException*>(&failure);
             const bool isRefused = answer && answer->httpStatusCode == 400;  // the backend would refuse it again
-            if (!isRefused) engine::The<UnsavedDecks>().decks.insert(&deck);
-        });
+            if (isRefused) return;
+            engine::The<UnsavedDecks>().decks.insert(&deck);
+            engine::The<UnsavedDecks>().backendSlotIds[&deck].insert(slotIds);
+        })
+        .Then([&deck, slotIds] { engine::The<UnsavedDecks>().backendSlotIds[&deck] = {slotIds}; });
 }
 
-bool SetSelectedSpellBackendRequest::IsUnsaved(const player::HeroSpellDeck& deck) {
-    return engine::The<UnsavedDecks>().decks.contains(&deck);
+bool SetSelectedSpellBackendRequest::KeepsUnsaved(const player::HeroSpellDeck& deck,
+                                                  const std::vector<int>& receivedSlotIds) {
+    auto& [unsaved, backendSlotIds] = engine::The<UnsavedDecks>();
+    if (unsaved.contains(&deck) && backendSlotIds[&deck].contains(receivedSlotIds)) return true;
+    unsaved.erase(&deck);
+    backendSlotIds[&deck] = {receivedSlotIds};
+    return false;
 }
 
 void SetSelectedSpellBackendRequest::SendUnsavedDecks() {
