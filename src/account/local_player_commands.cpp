@@ -43,6 +43,7 @@ void SetLocalPlayerCharacterCommand::Execute(player::Hero* hero) {
     storage.SetActiveHero(hero->Definition().Id());
     GetSignal<player::SaveLocalPlayerDataSignal>().Dispatch();
     GetSignal<player::ActiveHeroChangedSignal>().Dispatch();
+    isUnsaved = true;
     if (reportTimer) return;
     reportTimer = GetService<app::TimerService>()->AddTimer(
         Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this), SAVE_INTERVAL);
@@ -55,10 +56,13 @@ void SetLocalPlayerCharacterCommand::ReportActiveHero() {
 }
 
 void SetLocalPlayerCharacterCommand::SendActiveHero(engine::FailureHandler onFailure) {
-    if (!reportTimer) return;
+    if (!std::exchange(isUnsaved, false)) return;
     GetService<app::TimerService>()->RemoveTimer(std::exchange(reportTimer, {}));
     backend::SetSelectedHeroBackendRequest::SendRequest(player::LocalUser().ActiveHero().id, false)
-        .Catch(std::move(onFailure));
+        .Catch(Bind(this, [this, onFailure](const std::exception& failure) {
+            isUnsaved = true;
+            if (onFailure) onFailure(failure);
+        }));
 }
 
 static void ShowNameFailure(const char* message, const char* header = "label_header_setPlayerName") {

@@ -48,6 +48,15 @@ TEST_F(LocalPlayerCommandsTest, HeroChoicesInQuickSuccessionEndInOneRequest) {
     GetSignal<app::ReloadGameSignal>().Dispatch();
     AwaitScene("Menu");
     EXPECT_EQ(player::LocalUser().ActiveHero().Definition().Id(), chosen);
+
+    Current().network->isDown = true;
+    choose(player::LocalUser().heroStorage.GetHeroes().at(1));
+    RunUntil([this] { return !Current().popups.empty(); });
+    Current().network->isDown = false;
+    GetSignal<app::ReloadGameSignal>().Dispatch();
+    RunUntil([] { return Scenes() == std::vector<std::string>{"LoadingScreen"}; });
+    AwaitScene("Menu");
+    EXPECT_NE(player::LocalUser().ActiveHero().Definition().Id(), chosen) << "only the first request has failed";
 }
 
 TEST_F(LocalPlayerCommandsTest, ARenameIsKeptOrExplainedInOnePopup) {
