@@ -167,7 +167,10 @@ BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResul
     playing.offlineMatches = DaysSinceOfflineMatch(call, account) > 0 ? 1 : playing.offlineMatches + 1;
     playing.lastOfflineMatchAt = call.now;
 
-    Seat own{account.id, ToMatchPlayer(call, account), ReportFrom(account, body.matchResult)};
+    // The player may have chosen another hero since.
+    const BackendHero* const hero = FindUnlockedHero(account, body.heroDefinitionId);
+    Seat own{account.id, ToMatchPlayer(call, account, hero ? *hero : ActiveHero(account)),
+             ReportFrom(account, body.matchResult)};
     if (type == EMatchTypes::BossMatch) own.player.areaDefinitionId = body.opponentInfo.areaDefinitionId;
     ScoreMatch(call, account, body.gameModeId, own);
     return PayMatch(call, account, type, own, {.player = {.heroLevel = body.opponentInfo.heroLevel}});

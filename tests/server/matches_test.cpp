@@ -266,6 +266,24 @@ TEST_F(ServerMatches, AnOfflineMatchPaysOnlyWithOneOfTheDaysTickets) {
     }
 }
 
+TEST_F(ServerMatches, AnOfflineMatchPaysTheHeroWhoPlayedItOrElseTheActiveOne) {
+    const auto payWith = [&](int heroId) {  // returns the hero whose key was used
+        auto report = Offline(client.userId);
+        report.heroDefinitionId = heroId;
+        const auto before = client.User().heroList;
+        const auto after = client.Send(routes.offlineMatchReward, report)->rewards.user->heroList;
+        for (std::size_t i = 0; i < after.size(); ++i) {
+            if (after[i].keys < before[i].keys) return after[i].heroDefinitionId;
+        }
+        return -1;
+    };
+    const int active = StartHero().Id(), other = OtherHero().Id();
+    EXPECT_EQ(payWith(other), active) << "the other one is locked";
+    Cheat("unlockHeroes");
+    EXPECT_EQ(payWith(other), other);
+    EXPECT_EQ(payWith(0), active) << "an earlier version does not name the hero";
+}
+
 TEST_F(ServerMatches, ALostBossFightKeepsTheBestDamageAndAWonOneOpensTheNextArea) {
     Cheat("unlockBossStage");
     Cheat("changeHeroRank", StartHero().Id(), 3);

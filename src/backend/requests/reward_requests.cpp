@@ -39,6 +39,8 @@ BackendOfflineMatchResult ToOfflineMatchReport(const match::MatchResultVO& resul
                                      .opponentInfo = {profile.PlayerName(), opponent.TheCharacterDefinition().Id(),
                                                       profile.SkinId(), profile.CharacterLevel(), profile.AreaId()}};
     report.matchResult = ToBackendMatchResult(result);
+    const match::QuintaraPlayer& player = *core::GlobalContext::GetService<match::PlayerService>()->GetLocalPlayer();
+    report.heroDefinitionId = player.TheCharacterDefinition().Id();
     return report;
 }
 

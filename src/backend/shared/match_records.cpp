@@ -62,7 +62,8 @@ void BackendOfflineMatchResult::Describe(Description<BackendOfflineMatchResult>&
     d.Field<&D::opponentType>("opponentType")
         .Field<&D::gameModeId>("gameModeId")
         .Field<&D::opponentInfo>("opponentInfo")
-        .Field<&D::matchResult>("matchResult");
+        .Field<&D::matchResult>("matchResult")
+        .Field<&D::heroDefinitionId>("heroDefinitionId");
 }
 
 void BackendMatchUserData::Describe(Description<BackendMatchUserData>& d) {

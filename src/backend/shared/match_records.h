@@ -80,6 +80,7 @@ struct BackendOfflineMatchResult {
     int gameModeId = 0;
     BackendMatchBotInfo opponentInfo;
     BackendMatchResult matchResult;
+    int heroDefinitionId = 0;  // the player's hero; missing in reports that older versions have stored
 };
 
 using BackendIntMatchPlayerPair = BackendGenericPair<int, BackendMatchPlayer>;

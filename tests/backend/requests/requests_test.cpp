@@ -80,7 +80,8 @@ TEST(OfflineMatchReport, NamesTheWinnerAndDescribesTheOpponent) {
     BindService<toolbox::ILocalStorageWriter>(store);
     BindModel(std::make_shared<player::IGameState>())->User()->playerId = {"id"};
     const auto connection = HeldConnection::Bind();
-    duel.first->hero = duel.second->hero = &MakeDefinition<player::CharacterDefinition>(8);
+    duel.first->hero = &MakeDefinition<player::CharacterDefinition>(9);
+    duel.second->hero = &MakeDefinition<player::CharacterDefinition>(8);
     duel.first->hitPoints = 25;
     duel.second->profile.playerName = "Bram";
     duel.Setup();
@@ -97,7 +98,7 @@ TEST(OfflineMatchReport, NamesTheWinnerAndDescribesTheOpponent) {
         c.result.gameMode = duel.configuration->gameMode;
         GetOfflineMatchRewardBackendRequest::SendRequest(ToOfflineMatchReport(c.result, match::EMatchTypes::BossMatch),
                                                          match::EMatchTypes::BossMatch, false);
-        const BackendOfflineMatchResult report{"AreaBoss", 7, {"Bram", 8}, {"", c.winnerId, c.winnerHp}};
+        const BackendOfflineMatchResult report{"AreaBoss", 7, {"Bram", 8}, {"", c.winnerId, c.winnerHp}, 9};
         EXPECT_THAT(connection->TakeSent(), ElementsAre("reward/offlinematch " + engine::ToJson(report)));
     }
 }
