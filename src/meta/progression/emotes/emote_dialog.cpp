@@ -4,6 +4,7 @@
 
 #include "backend/answers/response_handler.h"
 #include "backend/requests/settings_requests.h"
+#include "backend/requests/user_updates.h"
 #include "core/logging/log_manager.h"
 #include "meta/notifications/notification_service.h"
 #include "meta/shop/shop_content_service.h"
@@ -33,6 +34,9 @@ void EmoteDeckUpdater::OnFailed(const std::exception& failure) {
     if (actions->GetActionState(notice) == EMenuActionState::Scheduled) return;
     notice = actions->ScheduleAction(CreateNoticeAction(
         "EmoteDeckUpdater-Failed", "label_emoteUpdateFailed_popUpHeader", "label_emoteUpdateFailed_popUpMessage"));
+    // Once the notice is closed, the deck is that of the backend again, so that the player can repeat his change.
+    actions->ScheduleAction(
+        std::make_shared<DelegatedMenuAction>([] { backend::SendForUser(backend::routes.getUser, {}, {}); }));
 }
 
 void EmoteSelectionAnimator::Describe(engine::Description<EmoteSelectionAnimator>& d) {

@@ -17,7 +17,7 @@ namespace quintara::meta {
 
 class AsyncImage;
 
-// Sends a changed emote slot to the backend. If that fails, the change only lasts until the next login.
+// Sends a changed emote slot to the backend. If that fails, the player is told so, and the change is undone.
 class EmoteDeckUpdater : public engine::Living {
 public:
     void SelectEmote(int heroDefinitionId, int emoteId, int slot);

@@ -85,17 +85,21 @@ TEST(EmoteDialog, TwoTapsPutAnEmoteIntoASlot) {
     EXPECT_EQ(Emotes::Deck(), last);
 }
 
-TEST(EmoteDialog, TellsOnceThatChangesWereNotSavedWhenThePlayerIsBackInTheMenu) {
+TEST(EmoteDialog, ChangesThatWereNotSavedAreToldOnceInTheMenuAndUndone) {
     Emotes game;
-    game.Current().network->intercept = [](const backend::HttpRequest& request, backend::TransferResult& result) {
-        if (request.path.ends_with("setemote")) result.answer.status = 500;
-    };
+    const std::vector<int> saved = Emotes::Deck();
+    game.Current().network->isDown = true;
     for (int slot : {0, 1, 2, 3}) Emotes::TapSlot(slot);
     game.Settle();
     EXPECT_THAT(game.Current().popups, testing::IsEmpty());
+    EXPECT_NE(Emotes::Deck(), saved);
+    game.Current().network->isDown = false;
     ui::CloseDialog<EmoteDialog>();
     game.Frames(60);
     EXPECT_THAT(game.Current().popups, testing::ElementsAre("EmoteDeckUpdater-Failed"));
+    Emotes::Press();
+    game.Frames(60);
+    EXPECT_EQ(Emotes::Deck(), saved) << "he can choose them again";
 }
 
 }
