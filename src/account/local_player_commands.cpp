@@ -65,6 +65,9 @@ void SetLocalPlayerCharacterCommand::SendActiveHero(engine::FailureHandler onFai
         }));
 }
 
+// The backend's name for a player who has none yet.
+static constexpr const char* defaultPlayerName = "You";
+
 static void ShowNameFailure(const char* message, const char* header = "label_header_setPlayerName") {
     ui::ShowNotice("SetPlayerCommand-Failed", ui::LocalizedText(header), ui::LocalizedText(message));
 }
@@ -95,6 +98,8 @@ void SetPlayerNameCommand::Execute(const std::string& newPlayerName, bool isUser
     if (isUserRequest && !player::PlayerNameHelper::IsPlayerNameValid(newPlayerName)) {
         return ShowNameFailure("label_invalidPlayerName");
     }
+    // The next login would replace this name, and the player could not change it again.
+    if (isUserRequest && newPlayerName == defaultPlayerName) return ShowNameFailure("label_defaultPlayerName_chosen");
     const auto onAccepted = [isUserRequest, oldName = player::LocalUser().PlayerName()](const std::string& name) {
         GetSignal<player::PlayerNameUpdatedSignal>().Dispatch(isUserRequest, oldName, name);
         GetSignal<player::SaveLocalPlayerDataSignal>().Dispatch();
@@ -121,7 +126,7 @@ static void TakeNameOrFallback(const std::string& name) {
 }
 
 void UpdateDefaultPlayerNameCommand::Execute() {
-    if (player::LocalUser().PlayerName() != "You") return;
+    if (player::LocalUser().PlayerName() != defaultPlayerName) return;
     GetService<platform::IGameServices>()->LoginToGameServices(false).Done(
         [] { TakeNameOrFallback(GetService<platform::IGameServices>()->UserName()); },
         [](const std::exception&) { TakeNameOrFallback(""); });

@@ -167,10 +167,12 @@ void UpdateAccount(Call& call, const BackendStringPair& body) {
     AddSocialFriends(call, account);
 }
 
-// The name that the game chooses for a new player is free of charge. In any case the name must follow the rules.
+// The name that the game chooses for a new player is free of charge. In any case the name must follow the rules. Nobody
+// can choose the default name, because the game would replace it at the next login.
 decltype(routes.setName)::Answer SetName(Call& call, const decltype(routes.setName)::Body& body) {
     const auto& [wanted, isChosenByGame] = body;
     const std::string name = CheckName(wanted);
+    Require(isChosenByGame || name != Identity().name);
     Account& account = call.Caller();
     const bool isFree = name == account.identity.name || (isChosenByGame && account.identity.name == Identity().name);
     if (!isFree) {

@@ -74,6 +74,7 @@ TEST_F(LocalPlayerCommandsTest, ARenameIsKeptOrExplainedInOnePopup) {
     const std::pair<std::string, std::string> cases[] = {
         {"Al", "3 to 30 common letters, please"},
         {longest + "a", "3 to 30 common letters, please"},
+        {"You", "Everybody begins as “You”. Please choose another name."},
         {longest, longest},
         {"Alba", "You cannot change your name again."},
     };

@@ -90,6 +90,7 @@ TEST_F(Accounts, ASecondLinkOfAPlatformAccountLosesNeitherGame) {
 TEST_F(Accounts, OnlyTheFirstNameOfTheGameIsFreeAndTheRulesAlwaysHold) {
     phone.Login();
     server.WithAccount(phone.userId, [](Call& call) { call.Caller().wallet.renamingTokens = 1; });
+    EXPECT_EQ(phone.Send(routes.setName, {" You", false}).errorCode, "Invalid") << "the next login would replace it";
     std::string thirtyLetters;
     for (int i = 0; i < 30; ++i) thirtyLetters += "ä";
     const struct {
