@@ -53,6 +53,13 @@ void PlayerProfileOverviewWidget::Clear() {
     heroAnchor->Clear();
 }
 
+static const player::SkinDefinition* SkinOf(const player::PublicPlayerProfile& profile) {
+    // The player's own score still has the hero and skin of the last answer.
+    if (profile.publicProfile->isLocalPlayer) return player::LocalUser().ActiveHero().ActiveSkin().Definition();
+    const auto* const hero = player::Database().characterDatabase.GetCharacter(profile.score->heroDefinitionId);
+    return hero ? hero->GetSkin(profile.score->skinDefinitionId, true) : nullptr;
+}
+
 void PlayerProfileOverviewWidget::UpdatePlayerInfo() {
     const player::PlayerScore& score = *profile.score;
     playerNameTxt->SetText(ui::PlayerText(score.name.Value()));
@@ -60,8 +67,7 @@ void PlayerProfileOverviewWidget::UpdatePlayerInfo() {
     joinedTxt->SetKey("label_playerProfile_joined",
                       ui::LocalizedDate::FromMilliseconds(profile.publicProfile->createdAtTimestamp, false));
     scoreTxt->SetText(ui::LocalizedNumber(score.score.Value()));
-    const auto* const hero = player::Database().characterDatabase.GetCharacter(score.heroDefinitionId);
-    heroAnchor->SetSkinUI("PlayerProfile", hero ? hero->GetSkin(score.skinDefinitionId, true) : nullptr);
+    heroAnchor->SetSkinUI("PlayerProfile", SkinOf(profile));
 }
 
 void PlayerProfileOverviewWidget::UpdateStats() {
