@@ -1,10 +1,13 @@
 #include "social/classes.h"
 
 #include "app/context/application_signals.h"
+#include "backend/shared/rules.h"
 #include "core/messaging/bind_signal.h"
 #include "match/engine/match_signals.h"
+#include "match/players/quintara_player.h"
 #include "player/game_database.h"
-#include "player/hero.h"
+#include "player/game_state.h"
+#include "player/player_profile.h"
 #include "player/shared/reward.h"
 #include "replays/replay_storage_service.h"
 #include "social/chat/chat_records.h"
@@ -48,13 +51,16 @@ namespace quintara::social {
 
 namespace {
 
-void CheckHeroSkillRankUpdate(const match::MatchResultVO&, const std::shared_ptr<player::MatchReward>& matchReward) {
-    if (!matchReward || !matchReward->newHighestRankReached || !matchReward->reward) return;
-    const auto& before = matchReward->reward->previousProfileState.hero;
-    const auto& after = matchReward->reward->newProfileState.hero;
-    if (!before || !after) return;
-    core::GlobalContext::GetSignal<player::NewHighestSkillRankReachedSignal>().Dispatch(after->definitionId,
-                                                                                        before->rank, after->rank);
+// The reward may be late, and the player may have chosen another hero since.
+void CheckHeroSkillRankUpdate(const match::MatchResultVO& result,
+                              const std::shared_ptr<player::MatchReward>& matchReward) {
+    if (!matchReward || !matchReward->newHighestRankReached || !result.winner) return;
+    const int heroId = result.winner->TheCharacterDefinition().Id();
+    const player::Hero* const hero = player::LocalUser().heroStorage.GetHero(heroId);
+    if (!hero) return;
+    const int rankBefore = backend::rules::Rank(player::Database(), result.winner->PlayerProfile().Elo());
+    core::GlobalContext::GetSignal<player::NewHighestSkillRankReachedSignal>().Dispatch(heroId, rankBefore,
+                                                                                        hero->Rank());
 }
 
 class SocialConfig : public core::IConfigEntry {

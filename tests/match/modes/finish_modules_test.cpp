@@ -109,6 +109,28 @@ TEST_F(FinishModulesTest, AnOfflineVictoryWaitsForTheServerOrForTheNextLogin) {
     });
 }
 
+TEST_F(FinishModulesTest, ALateVictoryCountsForTheHeroWhoHasWonIt) {
+    Cheat("unlockHeroes");
+    const player::UserDefinition& setup = *player::Database().userSetup;
+    server->WithAccount(player::LocalUser().playerId.id, [](server::Call& call) {
+        call.Caller().heroes.at(0).elo = 99;  // the next victory brings the second rank
+    });
+    std::vector<int> news;
+    GetSignal<player::NewHighestSkillRankReachedSignal>().AddListener([&](int heroId, int rankBefore, int rank) {
+        news = {heroId, rankBefore, rank};
+    });
+    core::GlobalContext::GetModel<MatchStateModel>()->matchPhase = EMatchPhases::GAME_OVER;
+    Current().network->isDown = true;
+    Finish(OfflineMatchFinishModule(), EMatchResults::Victory);
+    Current().network->isDown = false;
+    const auto& heroes = player::LocalUser().heroStorage.GetHeroes();
+    const auto other = *std::ranges::find_if(heroes, [](const auto& hero) { return !hero->IsActive(); });
+    player::LocalUser().heroStorage.SetActiveHero(other.get());
+    Await(backend::SetSelectedHeroBackendRequest::SendRequest(other->id, false));
+    Frames(10, 1);
+    EXPECT_THAT(news, ElementsAre(setup.startHero->Id(), 1, 2));
+}
+
 TEST_F(FinishModulesTest, ARewardThatFailsShowsOneErrorAndTheMatchStillCompletes) {
     EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Victory, "unknown"), ElementsAre(false));
     Frames(50, 0.1);
