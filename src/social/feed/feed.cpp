@@ -66,7 +66,7 @@ FeedActivityObserver::FeedActivityObserver(Feed& feed, Predicate messagePredicat
     feed.MessageAddedSignal.AddListener(Bind<&FeedActivityObserver::OnMessageAdded>(this));
     feed.MessageRemovedSignal.AddListener(Bind<&FeedActivityObserver::OnMessageRemoved>(this));
     feed.MessageUpdatedSignal.AddListener(Bind(this, [this](const auto&...) { Recount(); }));
-    feed.ClearedSignal.AddListener(Bind<&FeedActivityObserver::OnCleared>(this));
+    feed.ClearedSignal.AddListener(Bind(this, [this] { unreadMessages.clear(); }));
 }
 
 void FeedActivityObserver::SetLastReadTimestamp(engine::DateTime time) {
@@ -84,15 +84,7 @@ void FeedActivityObserver::OnMessageAdded(const SharedFeedMessage& message, int)
     UnreadMessagesUpdatedEvent(UnreadMessageCount());
 }
 
-void FeedActivityObserver::OnMessageRemoved(const SharedFeedMessage& message) {
-    if (std::erase(unreadMessages, message) > 0) UnreadMessagesUpdatedEvent(UnreadMessageCount());
-}
-
-void FeedActivityObserver::OnCleared() {
-    if (unreadMessages.empty()) return;
-    unreadMessages.clear();
-    UnreadMessagesUpdatedEvent(0);
-}
+void FeedActivityObserver::OnMessageRemoved(const SharedFeedMessage& message) { std::erase(unreadMessages, message); }
 
 void FeedActivityObserver::Recount() {
     const int previousCount = UnreadMessageCount();

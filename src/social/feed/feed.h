@@ -52,12 +52,11 @@ public:
     int UnreadMessageCount() const { return static_cast<int>(unreadMessages.size()); }
     const std::vector<SharedFeedMessage>& GetUnreadMessages() const { return unreadMessages; }
 
-    engine::CallbackList<int> UnreadMessagesUpdatedEvent;  // with their number; not called when they are marked as read
+    engine::CallbackList<int> UnreadMessagesUpdatedEvent;  // with their number, when it has grown
 
 private:
     void OnMessageAdded(const SharedFeedMessage& message, int index);
     void OnMessageRemoved(const SharedFeedMessage& message);
-    void OnCleared();
     void Recount();
     bool IsUnread(const PlayerFeedMessage& message) const;
 

@@ -97,7 +97,13 @@ TEST(Feed, TellsWhatIsUnread) {
     feed.AddMessage(Message(4, "A", HeroUnlockPlayerFeedEvent{}));
     observer.SetLastReadTimestamp(At(3));
     EXPECT_EQ(observer.UnreadMessageCount(), 1);
-    EXPECT_THAT(counts, ElementsAre(1, 2)) << "reading is no news";
+    feed.RemoveOldestMessage();
+    feed.RemoveAll([](const auto& message) { return message.senderTag == "A"; });
+    EXPECT_EQ(observer.UnreadMessageCount(), 0);
+    feed.AddMessage(Message(5, "A", HeroUnlockPlayerFeedEvent{}));
+    feed.Clear();
+    EXPECT_EQ(observer.UnreadMessageCount(), 0);
+    EXPECT_THAT(counts, ElementsAre(1, 2, 1)) << "neither reading nor removing is news";
 }
 
 // Each row lists messages and the resulting feed, as "minute sender contents".
