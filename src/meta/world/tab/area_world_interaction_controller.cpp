@@ -75,13 +75,14 @@ void AreaWorldInteractionController::OnBossClicked(const player::AreaDefinition&
 void AreaWorldInteractionController::OnSlotClicked(const player::MapSlotDefinition& definition) {
     ui::PlayAny(clickAudioProvider);
     const auto slot = player::LocalUser().GetMapSlot(definition.Id());
-    if (!slot || !slot->activeMapReward) return OnEmptySlotClicked(definition);
+    if (!slot) return OnUnreachedSlotClicked(definition);
+    if (!slot->activeMapReward) return;
     ClickLog().LogDebug("User clicked on Reward: {0} from MapSlot: {1}", slot->activeMapReward->rewardDefinition->Id(),
                         slot->id);
     OnFilledSlotClicked(*slot);
 }
 
-void AreaWorldInteractionController::OnEmptySlotClicked(const player::MapSlotDefinition& definition) {
+void AreaWorldInteractionController::OnUnreachedSlotClicked(const player::MapSlotDefinition& definition) {
     const auto progress = GetService<player::MapProgressService>();
     if (definition.unlockReward &&
         progress->IsFutureSlot(progress->GetCurrentAreaId(), progress->GetCurrentStageId(), definition.Id())) {

@@ -32,7 +32,7 @@ public:
     void OnRankedHeroClicked(const MapRankedHeroComponent& hero) override;
 
 private:
-    void OnEmptySlotClicked(const player::MapSlotDefinition& definition);
+    void OnUnreachedSlotClicked(const player::MapSlotDefinition& definition);
     void OnFilledSlotClicked(const player::MapSlot& slot);
     void CollectAdChest(const player::MapSlot& slot);
     void CollectSeasonEndReward(const player::MapSlot& slot);
