@@ -1,5 +1,6 @@
 #include "meta/world/tab/area_world_interaction_controller.h"
 
+#include "backend/request.h"
 #include "meta/events/event_requests.h"
 #include "meta/menu/player_profile_update_notifier.h"
 #include "meta/profile/show_player_profile.h"
@@ -128,6 +129,7 @@ void AreaWorldInteractionController::CollectSeasonEndReward(const player::MapSlo
     const auto giveUp = [this](const std::exception& failure) {
         ClickLog().LogError("Failed to get Event Info from backend:\n{0}", failure.what());
         ReleaseUpdates();
+        GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.getEvent.path), failure);
     };
     updateNotifier.DisableAutomaticUpdate(updateAnchor);
     GetEventInfoRequest::SendRequest(chest.seasonId, EEventTypes::SeasonEvent, true)
