@@ -42,7 +42,6 @@ std::shared_ptr<player::MatchData> ReplayRecorderModule::CreateMatchData(const m
         const match::QuintaraPlayer& player = *GetModel<match::PlayerModel>()->GetPlayer(recorded.matchPlayerId);
         match->players.emplace_back(player.PlayerProfile(), recorded.seed, recorded.result);
     }
-    std::ranges::stable_sort(match->players, {}, &player::MatchPlayerData::result);  // the winner first
     return match;
 }
 

@@ -62,7 +62,9 @@ TEST(Replay, OfTwoPeopleEndsAlikeOnAThirdDeviceAndPaysNothing) {
 TEST(Replay, GoesOnWithTheBotThatTookOver) {
     RecordedMatch game([](pvp::TwoPlayers& two) { two.persons[1].Links().Cut(); });
     ASSERT_EQ(game.persons[0].opponent, pvp::EOpponent::Bot);
-    for (const auto& player : game.played->record->players) EXPECT_EQ(player.playerType, match::EPlayerTypes::Human);
+    const player::MatchData& record = *game.played->record;
+    for (const auto& player : record.players) EXPECT_EQ(player.playerType, match::EPlayerTypes::Human);
+    EXPECT_EQ(record.players[0].playerTag, record.replay->participants[0].playerTag) << "not the winner";
     EXPECT_EQ(Watch(game.devices, game.WithoutReplay())->hashes, game.played->hashes);
 }
 
