@@ -39,12 +39,16 @@ void RefuseLink(std::string_view reason) {
         meta::OpenDialogMenuAction::Create<ui::PopupDialog>(popup));
 }
 
+// The usual results without the words to the player, who has only watched.
+const match::MatchResultDefinition replayResults{"match/result/replay_victory", "match/result/replay_draw",
+                                                 "match/result/replay_defeat"};
+
 std::shared_ptr<const match::GameMode> BuildPlaybackMode(const player::MatchData& match, const PlayReplayArgs& args) {
     using namespace match;
     const GameModeDatabase& database = *player::Database().gameModeDatabase;
     const app::AssetReference arena(match.replay->arenaAssetPath);
     const auto resultConfig = std::make_shared<MatchResultConfigModule>();
-    resultConfig->resultConfig = args.customResultConfig.value_or(database.defaultResultDefinition);
+    resultConfig->resultConfig = args.customResultConfig.value_or(replayResults);
 
     // The id inside the replay comes from its uploader. Using it could mark, count or share a different match.
     const auto replay = std::make_shared<match::MatchReplay>(*match.replay);

@@ -12,6 +12,7 @@
 #include "replays/replay_modules.h"
 #include "social/links/sharing_service.h"
 #include "toolbox/views/progress_bar.h"
+#include "ui/dialogs/dialog_controller.h"
 #include "ui/localization/localized_text_component.h"
 #include "ui/widgets/base_button.h"
 
@@ -77,10 +78,15 @@ void ReplayQuitButton::OnStarted() {
     GetSignal<app::BackButtonPressedSignal>().AddListener(engine::Bind<&ReplayQuitButton::OnBackButtonPressed>(this));
 }
 
+void ReplayQuitButton::OnFrame() {
+    const auto* const dialogs = GetService<ui::DialogControllerService>()->Controller();
+    isBehindDialog = dialogs && dialogs->GetForegroundDialog();
+}
+
 // Ignored before and after the match: the loader can't be interrupted, and after the match the result dialog handles
-// the back key.
+// the back key. A spell's details hear the key before this button, and have already closed.
 void ReplayQuitButton::OnBackButtonPressed() {
-    if (GetModel<match::MatchStateModel>()->isMatchRunning) QuitReplay();
+    if (GetModel<match::MatchStateModel>()->isMatchRunning && !isBehindDialog) QuitReplay();
 }
 
 void ShareReplayButton::Describe(engine::Description<ShareReplayButton>& d) {

@@ -53,17 +53,19 @@ private:
 };
 
 // Returns to the menu, like the back key.
-class ReplayQuitButton : public engine::Component {
+class ReplayQuitButton : public engine::Component, public engine::IPerFrame {
 public:
     static void Describe(engine::Description<ReplayQuitButton>& d);
 
 protected:
     void OnStarted() override;
+    void OnFrame() override;
 
 private:
     void OnBackButtonPressed();
 
     engine::Ref<ui::BaseButton> button;
+    bool isBehindDialog = false;  // in the last frame
 };
 
 // Shares a link to the replay.
