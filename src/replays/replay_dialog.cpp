@@ -29,7 +29,7 @@ void ReplayDialog::OnContextChanged() {
     replayList->SetReplayStateProvider(context.forceResultDisplay ? SimpleReplayStateProvider::Show() : seenResults);
     auto matches = context.matches;
     std::ranges::stable_sort(matches, [](const auto& a, const auto& b) { return SortNewestFirst(*a, *b); });
-    replayList->SetMatches(matches, context.targetPlayer, false);
+    replayList->SetMatches(matches, context.targetPlayer, true);
     if (context.focusedMatchId.empty()) return;
     replayList->Focus([&](const meta::ReplayCellData& cell) { return cell.match->id == context.focusedMatchId; }, {});
 }
