@@ -8,6 +8,7 @@
 #include "match/bots/bot_definitions.h"
 #include "match/effects/damage.h"
 #include "match/engine/match_signals.h"
+#include "match/engine/match_state_model.h"
 #include "match/players/player_model.h"
 #include "match/players/player_signals.h"
 #include "match/spells/cast_queue.h"
@@ -39,7 +40,8 @@ void BotEmotes::Start() {
     chattiness = (opponent ? ShareOfMaximum(opponent->MaxHitpoints(), *player) : 1) *
                  (profile ? profile->chattinessMultiplier : 1) * definition.chattiness *
                  The<engine::Random>().Float(0, 1);
-    ShowEmote(EmoteContext::HELLO, 0.33f);
+    const bool isFromTheStart = GetModel<MatchStateModel>()->currentTurn == 0;
+    if (isFromTheStart) ShowEmote(EmoteContext::HELLO, 0.33f);
 }
 
 void BotEmotes::Stop() {

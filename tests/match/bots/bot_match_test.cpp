@@ -108,6 +108,22 @@ TEST(BotMatch, ABotPassesOverChainsWhoseCardsHaveGone) {
     EXPECT_GT(casts, 0);
 }
 
+TEST(BotMatch, ABotThatTakesOverDoesNotGreet) {
+    BotMatch match(1);
+    match.game.bot.chattiness = 1e6f;
+    BindService(std::make_shared<MatchEmoteService>(9));
+    int greetings = 0;
+    GetSignal<ShowMatchEmoteContextSignal>().AddListener(
+        [&](auto*, auto context) { greetings += context == player::EmoteDefinition::EmoteContext::HELLO; });
+    GetSignal<PauseBotsSignal>().Dispatch(true);  // a comment on a blow would replace a greeting
+    GetSignal<StartMatchSignal>().Dispatch();
+    match.PassTicks(100);
+    EXPECT_EQ(greetings, 1);
+    match.Attach(match.players[0]);
+    match.PassTicks(100);
+    EXPECT_EQ(greetings, 1);
+}
+
 TEST(BotMatch, TheEndCancelsACommentOnTheLastBlow) {
     for (const bool isOver : {false, true}) {
         BotMatch match(1);
