@@ -191,8 +191,9 @@ engine::Routine TextFeedbackPanel::ShowCombo(int chainLength) {
     co_await engine::Seconds(0.1f);
     const double sinceLevelUp = The<engine::Clock>().GameTime() - trackedLevelupTime;
     if (sinceLevelUp >= minLevelUpBlockTime && sinceLevelUp <= maxLevelUpBlockTime) co_return;
-    for (int i = static_cast<int>(comboPanels.size()) - 1; i >= 0; --i) {
-        if (comboPanels[i]) comboPanels[i]->SetActive(i + 1 == chainLength);
+    const int panelCount = static_cast<int>(comboPanels.size());
+    for (int i = panelCount - 1; i >= 0; --i) {
+        if (comboPanels[i]) comboPanels[i]->SetActive(i + 1 == std::min(chainLength, panelCount));
     }
     auto* const animator = Object().Get<engine::Animator>();
     animator->SetInteger("Combo", chainLength);

@@ -144,8 +144,9 @@ protected:
 private:
     engine::Routine ShowCombo(int chainLength);
 
-    std::vector<engine::Ref<engine::SceneObject>> comboPanels;  // by chain length, starting with 1; entries may be null
-    float minLevelUpBlockTime = 0, maxLevelUpBlockTime = 0;     // how long a level-up suppresses it, in seconds
+    // By chain length, starting with 1. The last one is also for longer chains. Entries may be null.
+    std::vector<engine::Ref<engine::SceneObject>> comboPanels;
+    float minLevelUpBlockTime = 0, maxLevelUpBlockTime = 0;  // how long a level-up suppresses it, in seconds
     double trackedLevelupTime = -1000;
 };
 

@@ -112,6 +112,25 @@ TEST(MatchEndCountdownPanel, TellsWhatItCountsDownTo) {
     }
 }
 
+TEST(TextFeedbackPanel, PraisesAlsoChainsThatAreLongerThanItsList) {
+    TestMatch match;
+    TestAssets files;
+    RegisterGameClasses();
+    files.Write("praise.json", R"({"name": "Panel", "components": [{"type": "Animator"}, {"type": "TextFeedbackPanel",
+        "ComboPanels": [null, "@Good", "@Best"], "minLevelUpBlockTime": 0, "maxLevelUpBlockTime": 0}],
+        "children": [{"name": "Good"}, {"name": "Best"}]})");
+    match.Setup();
+    auto& panel = engine::Instantiate(engine::The<engine::Assets>().LoadTemplate("praise"));
+    match.world.Frames(1);
+    for (const int length : {2, 3, 1, 9}) {
+        SpellChain chain(match.players[0]);
+        chain.entries.resize(length);
+        core::GlobalContext::GetSignal<SpellChainLockedInSignal>().Dispatch(chain);
+        match.world.Frames(30);
+        EXPECT_EQ(panel.Find("Best")->IsActive(), length >= 3) << length;
+    }
+}
+
 TEST(ActiveSpellPanel, CountsWhatASpellHasJustBlocked) {
     AuthoredMatch match;
     match.Begin(match.Load<player::CharacterDefinition>("heroes/maren/hero"));
