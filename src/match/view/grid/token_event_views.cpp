@@ -29,16 +29,21 @@ void ATokenEventView::Detach() {
 void ATokenEventView::HandleTokenEvent(ETokenEvents event) {
     if (event == startEvent) {
         CancelStart();
-        if (!playsOut) Stop();
-        if (delay <= 0) return Start();
+        if (delay <= 0) return Restart();
+        OnDelayed();
         const auto start = [this] {
-            if (pendingStart) Start();
+            if (pendingStart) Restart();
         };
         pendingStart = GetService<app::TimerService>()->AddTimer(engine::Bind(this, start), delay);
     } else if (std::ranges::find(endEvents, event) != endEvents.end()) {
         CancelStart();
         Stop();
     }
+}
+
+void ATokenEventView::Restart() {
+    if (!playsOut) Stop();
+    Start();
 }
 
 void ATokenEventView::CancelStart() {
@@ -62,6 +67,7 @@ protected:
         effect.StartEffect(config.oneShot);
     }
     void Stop() override { std::exchange(running, {}).Stop(); }
+    void OnDelayed() override { Stop(); }
 
 private:
     engine::SceneObject* Anchor() const {

@@ -26,8 +26,10 @@ protected:
     const TokenEntryAttachment& Token() const { return *token; }
     virtual void Start() = 0;
     virtual void Stop() = 0;
+    virtual void OnDelayed() {}  // called when a delay begins; what has started before lasts until the delay is over
 
 private:
+    void Restart();
     void CancelStart();
 
     const ETokenEvents startEvent;

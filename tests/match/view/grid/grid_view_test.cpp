@@ -290,6 +290,7 @@ TEST(TokenEventViews, BeginAndEndWithTheirEvents) {
         {0, false, {{start, 0}, {end, 0}}, "-+--"},
         {0, false, {{start, 0}, {start, 0}}, "-+-+-"},
         {0, true, {{start, 0}, {start, 0}}, "++"},
+        {0.5, false, {{start, 1}, {start, 0.2}}, "-+-"},
         {0.5, true, {{start, 0.2}, {end, 1}}, "-"},
         {0.5, true, {{start, 1}}, "+"},
         {0.5, true, {{start, 0.2}}, ""},
