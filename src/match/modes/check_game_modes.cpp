@@ -59,10 +59,11 @@ private:
         return isMet;
     }
 
-    // Starting and leaving a match needs these modules.
+    // Starting, playing and leaving a match needs these modules.
     void CheckRoles(const GameMode& mode) {
-        for (const GameModuleRole& role : {RoleOf<IMatchParticipantCreator>(), RoleOf<MatchLoaderModule>(),
-                                           RoleOf<IMatchResultCreator>(), RoleOf<IMatchFinishModule>()}) {
+        for (const GameModuleRole& role :
+             {RoleOf<IMatchParticipantCreator>(), RoleOf<MatchLoaderModule>(), RoleOf<WaveSpawnerModule>(),
+              RoleOf<IMatchResultCreator>(), RoleOf<IMatchFinishModule>()}) {
             const auto playsIt = [&](const auto& module) { return role.isPlayedBy(*module); };
             Expect(std::ranges::any_of(mode.GetGameModules(), playsIt), Format("has no {0}", role.name));
         }

@@ -38,6 +38,13 @@ void MatchLevelModule::Describe(engine::Description<MatchLevelModule>& d) {
 }
 void MatchLevelModule::Bind(core::ContextBinder& binder) const { BindPlayerLevels(binder, *levelingConfig); }
 
+std::vector<GameModuleRole> DefaultManaSystemModule::RequiredGameModules() const {
+    return {RoleOf<DefaultSpellSystemModuleDefinition>()};
+}
+void DefaultManaSystemModule::Bind(core::ContextBinder& binder) const { BindManaSystem(binder); }
+
+void EmoteModule::Bind(core::ContextBinder& binder) const { BindMatchEmotes(binder); }
+
 namespace {
 
 // The usual conditions, also for offline matches.
@@ -57,20 +64,6 @@ public:
             .win = {[=] { return IsOnlyOneAlive(*players) || MatchConditions::IsTimeOut(*state, drawTick); }},
         };
     }
-};
-
-class DefaultManaSystemModule : public engine::WithoutFields<DefaultManaSystemModule, AMatchRuleModule> {
-public:
-    std::vector<GameModuleRole> RequiredGameModules() const override {
-        return {RoleOf<DefaultSpellSystemModuleDefinition>()};
-    }
-    void Bind(core::ContextBinder& binder) const override { BindManaSystem(binder); }
-};
-
-// Players and bots may show emotes.
-class EmoteModule : public engine::WithoutFields<EmoteModule, AMatchRuleModule> {
-public:
-    void Bind(core::ContextBinder& binder) const override { BindMatchEmotes(binder); }
 };
 
 class PlayerHealthModule : public AMatchRuleModule {

@@ -22,6 +22,18 @@ public:
     int matchPhaseDrawTick = 0;
 };
 
+class DefaultManaSystemModule : public engine::WithoutFields<DefaultManaSystemModule, AMatchRuleModule> {
+public:
+    std::vector<GameModuleRole> RequiredGameModules() const override;
+    void Bind(core::ContextBinder& binder) const override;
+};
+
+// Players and bots may show emotes.
+class EmoteModule : public engine::WithoutFields<EmoteModule, AMatchRuleModule> {
+public:
+    void Bind(core::ContextBinder& binder) const override;
+};
+
 class MatchLevelModule : public AMatchRuleModule {
 public:
     static void Describe(engine::Description<MatchLevelModule>& d);

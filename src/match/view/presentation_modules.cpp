@@ -4,6 +4,8 @@
 #include "core/messaging/game_context.h"
 #include "core/messaging/scene_context.h"
 #include "engine/scenes.h"
+#include "match/modes/basic_modules.h"
+#include "match/modes/match_rule_modules.h"
 #include "match/players/player_model.h"
 #include "match/view/arena/match_arena_service.h"
 #include "match/view/classes.h"
@@ -39,6 +41,10 @@ void SpawnPrefabModule::PrepareLoad(LoaderConfig& config) const {
 
 void SpawnUIModule::Describe(engine::Description<SpawnUIModule>& d) {
     d.Base<AGameModuleDefinition>().Fields<&SpawnUIModule::includeInReplay, &SpawnUIModule::prefab>();
+}
+std::vector<GameModuleRole> SpawnUIModule::RequiredGameModules() const {
+    return {RoleOf<QntMatchInputModule>(), RoleOf<ArenaModule>(), RoleOf<GridForceModule>(),
+            RoleOf<DefaultManaSystemModule>(), RoleOf<EmoteModule>()};
 }
 void SpawnUIModule::PrepareLoad(LoaderConfig& config) const { config.AddLoadingStep(UIPrefabLoadingStep(prefab)); }
 

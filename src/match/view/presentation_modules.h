@@ -46,6 +46,7 @@ public:
     explicit SpawnUIModule(std::string prefab) : prefab(std::move(prefab)) {}
 
     bool IsReplayable() const override { return includeInReplay; }
+    std::vector<GameModuleRole> RequiredGameModules() const override;
     void PrepareLoad(LoaderConfig& config) const override;
 
 private:

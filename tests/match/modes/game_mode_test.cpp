@@ -53,7 +53,7 @@ TEST(GameMode, IsCheckedForWhatItsMatchesNeed) {
         {"type": "DefaultMatchModule"}, {"type": "QntMatchSettingsModule"}, {"type": "PvPMatchConditionModule"},
         {"type": "MatchTimerModule", "suddenDeathTick": 10, "matchPhaseDrawTick": 20},
         {"type": "DefaultMatchResultCreator"}, {"type": "GameGridModule"}, "bots", {"type": "MatchParticipantCreator"},
-        {"type": "MatchLoaderModule"}, {"type": "DefaultMatchFinishModule"}]})";
+        {"type": "WaveSpawnerModule"}, {"type": "MatchLoaderModule"}, {"type": "DefaultMatchFinishModule"}]})";
     const struct {
         std::string before, after, fault;
     } cases[] = {
@@ -62,6 +62,7 @@ TEST(GameMode, IsCheckedForWhatItsMatchesNeed) {
         {R"({"type": "PvPMatchConditionModule"},)", "", "DefaultMatchModule needs IMatchConditionModule"},
         {R"({"type": "MatchLoaderModule"},)", "", "has no MatchLoaderModule"},
         {R"({"type": "DefaultMatchResultCreator"},)", "", "has no IMatchResultCreator"},
+        {R"({"type": "WaveSpawnerModule"},)", "", "has no WaveSpawnerModule"},
         {R"({"type": "GameGridModule"})", R"({"type": "GridForceModule"}, {"type": "GameGridModule"})",
          "GridForceModule needs GameGridModule before it"},
         {R"("bots")", R"("bots", {"type": "GridForceModule"})",

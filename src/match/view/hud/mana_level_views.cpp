@@ -23,10 +23,6 @@ namespace quintara::match {
 using core::GlobalContext::GetModel;
 using core::GlobalContext::GetService;
 
-static bool IsAtMaximalLevel(const QuintaraPlayer& player) {
-    return GetService<PlayerLevelService>()->HasPlayerMaxLevel(&player);
-}
-
 void ManaLevelProgressBar::Describe(engine::Description<ManaLevelProgressBar>& d) {
     using D = ManaLevelProgressBar;
     d.Base<Component>().Fields<&D::progressBar, &D::slicePrefab, &D::sliceContainer>();
@@ -51,7 +47,7 @@ void ManaLevelProgressBar::ShowLevel() {
     for (int i = 0; i < player->GetTotalRequiredXpForNextLevel(); ++i) {
         engine::Instantiate(*slicePrefab, sliceContainer.Get());
     }
-    IsAtMaximalLevel(*player) ? progressBar->SetProgressImmediately(1) : ShowProgress();
+    player->HasMaxLevel() ? progressBar->SetProgressImmediately(1) : ShowProgress();
 }
 
 void ManaLevelProgressBar::ShowProgress() {
@@ -89,7 +85,7 @@ void ManaLevelPreviewBar::Refresh() {
 
 void ManaLevelPreviewBar::Show(const SpellChain& chain) {
     const bool isValid = GetService<MatchInputService>()->IsSpellChainValid(chain, false);
-    if (!isValid || IsAtMaximalLevel(*player)) return Hide();
+    if (!isValid || player->HasMaxLevel()) return Hide();
     shownChain = &chain;
     const int mana = GetService<MatchManaService>()->GetSpellMana(chain) + player->XP();
     const int required = std::max(player->GetTotalRequiredXpForNextLevel(), 1);
