@@ -127,12 +127,14 @@ void CountOffer(Call& call, const std::string& eventId) {
     ++counts[bought->uid];
 }
 
-// Refuses an offer that no longer is what the game shows, so that nobody pays a price that he has not seen.
+// Refuses an offer that is not what the game shows, so that nobody pays a price that he has not seen. The uid doesn't
+// tell the shown price of a `DefinitionReward`, which the game takes from its own definitions.
 BackendRewardResult BuyPromotion(Call& call, const BackendOfferPurchase& body) {
     const auto round = FindRound(body.value, call.now);
     Require(round && round->entry->eventType == "SpecialOffer" && IsOpen(call, *round), EBackendErrorCode::TimedOut);
     const Sale sale = ReadSale(call.database, ParametersFor(call, *round->entry));
     Require(body.uid.empty() || body.uid.ends_with(MarkOf(sale)), EBackendErrorCode::TimedOut);
+    Require(body.price.value_or(sale.cost.amount) == sale.cost.amount, EBackendErrorCode::TimedOut);
     CountOffer(call, body.value);
     Account& account = call.Caller();
     Charge(account, sale.cost);

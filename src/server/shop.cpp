@@ -18,12 +18,13 @@ static ERewardType CurrencyOf(const player::ShopPackageCost& cost) {
     Refuse();  // packages with other payments have their own requests
 }
 
-// Only packages of the player's current area are sold. If the game still shows those of the previous area, it tells the
-// player that the offer has ended.
-static BackendRewardResult BuyPackage(Call& call, const BackendGenericValue<int>& body) {
+// Only packages of the player's current area are sold, at the price that the game shows. If it still shows those of the
+// previous area or of an earlier version, it tells the player that the offer has ended.
+static BackendRewardResult BuyPackage(Call& call, const BackendPackagePurchase& body) {
     Account& account = call.Caller();
     const auto* const package = app::FindById(AreaOf(call, account).shopPackages, body.value);
     Require(package && package->reward, EBackendErrorCode::TimedOut);
+    Require(body.price.value_or(package->cost.amount) == package->cost.amount, EBackendErrorCode::TimedOut);
     const auto* const hero = meta::GetRequiredHero(package->context);
     Require(!hero || IsOwned(account, hero));
     Require(!CollectionOf(call, account).IsSoldOut(*package->reward), EBackendErrorCode::AlreadyFullfilled);

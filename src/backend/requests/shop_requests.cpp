@@ -4,19 +4,19 @@
 
 namespace quintara::backend {
 
-engine::Promise<std::shared_ptr<player::Reward>> BuyShopPackageBackendRequest::SendRequest(int shopPackageId,
+engine::Promise<std::shared_ptr<player::Reward>> BuyShopPackageBackendRequest::SendRequest(int shopPackageId, int price,
                                                                                            bool withIndicator,
                                                                                            EFailureHandler onFailure) {
-    return SendForReward(routes.buyPackage, {shopPackageId}, withIndicator, player::EConditionType::SHOP, {},
+    return SendForReward(routes.buyPackage, {shopPackageId, price}, withIndicator, player::EConditionType::SHOP, {},
                          onFailure);
 }
 
 engine::Promise<std::shared_ptr<player::Reward>> BuyPromotionBackendRequest::SendRequest(const std::string& promotionId,
                                                                                          const std::string& uid,
-                                                                                         bool withIndicator,
+                                                                                         int price, bool withIndicator,
                                                                                          EFailureHandler onFailure) {
-    return SendForReward(routes.buyPromotion, {promotionId, uid}, withIndicator, player::EConditionType::SHOP, {},
-                         onFailure);
+    return SendForReward(routes.buyPromotion, {promotionId, uid, price}, withIndicator, player::EConditionType::SHOP,
+                         {}, onFailure);
 }
 
 engine::Promise<std::shared_ptr<player::Reward>> CollectHeroKeysBackendRequest::SendRequest(bool withIndicator) {

@@ -16,8 +16,13 @@ void BackendEvent::Describe(Description<BackendEvent>& d) {
         .Field<&D::customParams>("customParams");
 }
 
+void BackendPackagePurchase::Describe(Description<BackendPackagePurchase>& d) {
+    d.Field<&BackendPackagePurchase::value>("value").Field<&BackendPackagePurchase::price>("price");
+}
+
 void BackendOfferPurchase::Describe(Description<BackendOfferPurchase>& d) {
-    d.Field<&BackendOfferPurchase::value>("value").Field<&BackendOfferPurchase::uid>("uid");
+    using D = BackendOfferPurchase;
+    d.Field<&D::value>("value").Field<&D::uid>("uid").Field<&D::price>("price");
 }
 
 void BackendEventResult::Describe(Description<BackendEventResult>& d) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,11 +23,19 @@ struct BackendEvent {
 
 using BackendEventList = BackendGenericValue<std::vector<BackendEvent>>;
 
+// What the game buys in the shop, and what it shows of it. Games of earlier versions leave out `price` and `uid`.
+struct BackendPackagePurchase {
+    static void Describe(engine::Description<BackendPackagePurchase>& d);
+
+    int value = 0;  // the id of the package
+    std::optional<int> price;
+};
 struct BackendOfferPurchase {
     static void Describe(engine::Description<BackendOfferPurchase>& d);
 
     std::string value;  // the event id
-    std::string uid;    // of the offer that the game shows; empty from games that don't send it yet
+    std::string uid;
+    std::optional<int> price;
 };
 
 // The JSON value of a season event's parameter "result".

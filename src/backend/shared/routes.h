@@ -103,7 +103,7 @@ public:
     Post<BackendString> matchWatched{all, "match/watched", Parallel};
 
     // The shop
-    Post<Value<int>, BackendRewardResult> buyPackage{all, "shop/buypackage", Ordered};
+    Post<BackendPackagePurchase, BackendRewardResult> buyPackage{all, "shop/buypackage", Ordered};
     Post<BackendIAPData, BackendIAPResponse> buyIap{all, "shop/buyiap", Ordered};
     Get<BackendRewardResult> collectHeroKeys{all, "shop/collectherokeys", Ordered};
     Post<IntPair, BackendRewardResult> collectAdReward{all, "shop/collectadreward", Ordered};

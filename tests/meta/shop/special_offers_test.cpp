@@ -130,11 +130,13 @@ TEST_F(SpecialOffers, ThatTheServerHasChangedAreRefusedAndShownAnew) {
     Await(backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("getHardCurrency", {}));
     const std::string id = "gold_rush";
     PassUntilNextRound(*std::ranges::find(server::Schedule().entries, id, &server::ScheduleDefinition::Entry::eventId));
+    const auto find = [&] {
+        const auto event = GetService<EventService>()->GetEventByEventId(id);
+        return std::dynamic_pointer_cast<SpecialOfferEvent>(event->data)->package;
+    };
     const auto buy = [&] {  // returns the paid gems
         const int before = player::LocalUser().hardCurrency.Amount();
-        const auto event = GetService<EventService>()->GetEventByEventId(id);
-        GetSignal<BuyShopPackageSignal>().Dispatch(
-            {std::dynamic_pointer_cast<SpecialOfferEvent>(event->data)->package});
+        GetSignal<BuyShopPackageSignal>().Dispatch({find()});
         Settle();
         return before - player::LocalUser().hardCurrency.Amount();
     };
@@ -145,6 +147,8 @@ TEST_F(SpecialOffers, ThatTheServerHasChangedAreRefusedAndShownAnew) {
     EXPECT_EQ(buy(), 0);
     EXPECT_THAT(Current().popups, ElementsAre("BuyShopPackageCommand-TimeOut"));
     EXPECT_EQ(buy(), 180);
+    find()->cost.amount = 90;  // as if it came from the game's own definitions
+    EXPECT_EQ(buy(), 0);
 }
 
 TEST_F(SpecialOffers, PopUpAgainOnlyAfterTheirDelay) {

@@ -95,14 +95,16 @@ void OnPurchaseRefused(const std::string& path, const std::exception& failure) {
 
 RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndicator) {
     using enum backend::EFailureHandler;
-    const auto& [type, id] = request.package->identity;
+    const ShopPackage& package = *request.package;
+    const auto& [type, id] = package.identity;
     GetSignal<BoughtShopPackageSignal>().Dispatch(request.package, request.location);
     const bool isPromotion = type == player::EShopPackageType::Promo;
     const std::string path(isPromotion ? backend::routes.buyPromotion.path : backend::routes.buyPackage.path);
+    const int price = package.cost.amount;
     const RewardPromise sent =
         isPromotion
-            ? backend::BuyPromotionBackendRequest::SendRequest(id, request.package->offerUid, withIndicator, None)
-            : backend::BuyShopPackageBackendRequest::SendRequest(std::atoi(id.c_str()), withIndicator, None);
+            ? backend::BuyPromotionBackendRequest::SendRequest(id, package.offerUid, price, withIndicator, None)
+            : backend::BuyShopPackageBackendRequest::SendRequest(std::atoi(id.c_str()), price, withIndicator, None);
     sent.Catch([path](const std::exception& failure) { OnPurchaseRefused(path, failure); });
     return sent.Then([request](const std::shared_ptr<player::Reward>& reward) {
         request.package->state.UsePurchase();

@@ -116,6 +116,12 @@ TEST_F(PackagePurchases, EachRefusalIsShownOnceAndEndsThePurchase) {
     EXPECT_EQ(std::exchange(Current().popups, {}).size(), 1u);
     gems.SetAmount(owned);
 
+    // The server has another version, in which the pack costs more.
+    --pack->cost.amount;
+    EXPECT_THAT(Buy(pack), ElementsAre("bought", "failed"));
+    EXPECT_THAT(std::exchange(Current().popups, {}), ElementsAre("BuyShopPackageCommand-TimeOut"));
+    EXPECT_EQ(gems.Amount(), owned);
+
     // The player has reached the next area on another device.
     Await(backend::CheatBackendRequest::SendRequest<backend::BackendRewardResult>("nextArea", {}));
     EXPECT_THAT(Buy(pack), ElementsAre("bought", "failed"));
