@@ -207,6 +207,10 @@ void ShopPackageService::OnFeatureStatusChanged(EFeatures feature, app::EFeature
 void ShopPackageService::OnUserUpdated(const player::User& user) {
     RefreshFreePacks(user);
     if (currentArea) RefreshAreaPackages();
+    for (const SharedPackage& package : iapPackages) {  // the player may have paid on another device
+        const bool isOwned = std::ranges::count(user.boughtNonConsumableProducts, package->product->Id()) > 0;
+        if (isOwned) package->state.purchaseCount.SetValue(0);
+    }
 }
 
 backend::rules::Collection OwnCollection() {
