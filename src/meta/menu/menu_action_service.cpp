@@ -9,6 +9,7 @@
 #include "app/services/menu_authority_service.h"
 #include "core/logging/log_manager.h"
 #include "engine/leftovers.h"
+#include "meta/rewards/rewards_dialog.h"
 #include "player/game_state.h"
 #include "ui/dialogs/dialog_controller.h"
 #include "ui/dialogs/popup_dialog.h"
@@ -90,15 +91,16 @@ void MenuActionService::ExecuteActions() {
     ContinueExecution();
 }
 
-static bool IsPopupOpen() {
+static bool IsPopupOrRewardOpen() {
     const auto* const dialogs = GetService<ui::DialogControllerService>()->Controller();
-    return dialogs && dialogs->IsDialogOpen<ui::PopupDialog>();
+    return dialogs && (dialogs->IsDialogOpen<ui::PopupDialog>() || dialogs->IsDialogOpen<RewardsDialog>());
 }
 
-// The popup of a finished action is read first. Another one would replace it.
+// The player first sees the popup or reward that a finished action has left open. Another one would replace it.
 void MenuActionService::ContinueExecution() {
     if (isInsideExecute) return;
-    while (isRunning && !IsExecuting() && !IsPopupOpen()) actions.empty() ? FinishExecution() : ExecuteNextAction();
+    while (isRunning && !IsExecuting() && !IsPopupOrRewardOpen())
+        actions.empty() ? FinishExecution() : ExecuteNextAction();
 }
 
 void MenuActionService::ExecuteNextAction() {

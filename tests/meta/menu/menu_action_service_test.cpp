@@ -8,6 +8,8 @@
 #include "match/engine/match_state_model.h"
 #include "meta/menu/menu_test.h"
 #include "meta/progression/win_count_reward.h"
+#include "meta/rewards/reward_service.h"
+#include "meta/rewards/rewards_dialog.h"
 #include "meta/settings/player_settings_dialog.h"
 #include "ui/dialogs/popup_dialog.h"
 
@@ -142,6 +144,24 @@ TEST_F(MenuActions, ThePopupOfOneIsReadBeforeTheNextBegins) {
     EXPECT_THAT(Popups(), ElementsAre("first"));
     Back();
     EXPECT_THAT(Popups(), ElementsAre("first", "second"));
+}
+
+TEST_F(MenuActions, TheRewardOfOneIsSeenBeforeTheNextBegins) {
+    const auto paid = std::make_shared<RewardsDialogContext>(), late = std::make_shared<RewardsDialogContext>();
+    paid->dialogClosedCallback = [this] { ran.push_back("paid"); };
+    late->dialogClosedCallback = [this] { ran.push_back("late"); };
+    Actions().ScheduleAction(std::make_shared<DelegatedMenuAction>([&] {
+        GetService<RewardService>()->ShowReward(paid);
+        Actions().ScheduleAction(OpenDialogMenuAction::Create<RewardsDialog>(late));
+    }));
+    Wait(1);
+    EXPECT_THAT(ran, ElementsAre());
+    for (const auto& context : {paid, late}) {
+        context->rewardPromise.Resolve(nullptr);
+        Wait(1);
+        EXPECT_EQ(ran.back(), context == paid ? "paid" : "late");
+    }
+    EXPECT_TRUE(IsIdle());
 }
 
 TEST_F(MenuActions, ARunThatStartsAsAnotherEndsKeepsTheAuthority) {
