@@ -47,7 +47,7 @@ bool WillUnlockSpell(const SpellbookShopPackageContext& book) {
 match::SpellVO* FindOwnSpell(const SpellpointShopPackageContext& context) {
     const player::Hero* const hero =
         context.character ? player::LocalUser().heroStorage.GetHero(context.character->Id()) : nullptr;
-    return hero ? hero->SpellTree().GetSpell(context.spell) : nullptr;
+    return hero && !hero->IsLocked() ? hero->SpellTree().GetSpell(context.spell) : nullptr;
 }
 
 void CurrencyPackageDetailsWidget::Describe(engine::Description<CurrencyPackageDetailsWidget>& d) {

@@ -75,16 +75,17 @@ TEST_F(PackVisuals, EachKindOfContentsShowsItsItem) {
 }
 
 TEST_F(PackVisuals, OnlyAnOwnLockedSpellIsMarkedAsNew) {
-    const player::Hero& hero = *player::LocalUser().heroStorage.ActiveHero();
-    for (const auto& spell : hero.SpellTree().SpellList()) {
-        const auto context = std::make_shared<SpellpointShopPackageContext>();
-        context->spell = spell->SpellDefinition();
-        context->character = &hero.Definition();
-        const auto package = std::make_shared<ShopPackage>(ShopPackageId(), player::ShopPackageCost(),
-                                                           player::ShopPackageDescription(), context, "Test");
-        auto& element = dynamic_cast<ShopPackElement&>(*builder.Build(package, screen));
-        EXPECT_EQ(HasUnlock(element), spell->IsLocked());
-        ShopPackElementPool::Pool(&element);
+    for (const auto& hero : player::LocalUser().heroStorage.GetHeroes()) {
+        for (const auto& spell : hero->SpellTree().SpellList()) {
+            const auto context = std::make_shared<SpellpointShopPackageContext>();
+            context->spell = spell->SpellDefinition();
+            context->character = &hero->Definition();
+            const auto package = std::make_shared<ShopPackage>(ShopPackageId(), player::ShopPackageCost(),
+                                                               player::ShopPackageDescription(), context, "Test");
+            auto& element = dynamic_cast<ShopPackElement&>(*builder.Build(package, screen));
+            EXPECT_EQ(HasUnlock(element), !hero->IsLocked() && spell->IsLocked());
+            ShopPackElementPool::Pool(&element);
+        }
     }
 }
 
