@@ -6,7 +6,6 @@
 #include "match/spells/owned_spell.h"
 #include "meta/rewards/reward_helper.h"
 #include "meta/shop/packages/shop_package_service.h"
-#include "meta/shop/shop_signals.h"
 #include "player/game_state.h"
 #include "player/reward_definitions.h"
 
@@ -14,32 +13,36 @@ namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 
-ShopContentService::ShopContentService() {
-    core::GlobalContext::GetSignal<UpdateShopPackagesSignal>().AddListener(
-        engine::Bind<&ShopContentService::UpdateAvailablePurchases>(this));
+template<class Offers> static bool IsAnyOnSale(const Offers& offers) {
+    return std::ranges::any_of(GetService<ShopPackageService>()->GetShopPackages(), [&](const SharedPackage& package) {
+        return package->state.GetState() != EPackageState::OutOfStock && offers(*package);
+    });
 }
 
-void ShopContentService::UpdateAvailablePurchases() {
-    purchasableHeroes.clear();
-    purchasableEmotes.clear();
-    purchasableSpells.clear();
-    for (const SharedPackage& package : GetService<ShopPackageService>()->GetShopPackages()) {
-        if (const auto* const emote = package->GetContext<EmoteShopPackageContext>()) {
-            purchasableEmotes.insert(emote->emote);
-        }
-        if (const auto* const points = package->GetContext<SpellpointShopPackageContext>()) {
-            purchasableSpells.insert({points->character, points->spell});
-        }
-        const auto* const area = package->GetContext<AreaPackShopPackageContext>();
-        if (!area || !area->reward) continue;
-        for (const player::RewardPair& pair : area->reward->rewardList) {
-            if (pair.rewardType != player::ERewardType::HERO_RUNES) continue;
-            for (const player::DefinedReward& defined : pair.definedRewards) {
-                const auto* const hero = dynamic_cast<const player::CharacterDefinition*>(defined.definition);
-                if (hero) purchasableHeroes.insert(hero);
-            }
-        }
-    }
+bool ShopContentService::IsHeroPurchasable(const player::CharacterDefinition& hero) const {
+    const auto hasRunes = [&](const player::RewardPair& pair) {
+        return pair.rewardType == player::ERewardType::HERO_RUNES &&
+               std::ranges::count(pair.definedRewards, &hero, &player::DefinedReward::definition) > 0;
+    };
+    return IsAnyOnSale([&](const ShopPackage& package) {
+        const auto* const pack = package.GetContext<AreaPackShopPackageContext>();
+        return pack && pack->reward && std::ranges::any_of(pack->reward->rewardList, hasRunes);
+    });
+}
+
+bool ShopContentService::IsEmotePurchasable(const player::EmoteDefinition& emote) const {
+    return IsAnyOnSale([&](const ShopPackage& package) {
+        const auto* const offer = package.GetContext<EmoteShopPackageContext>();
+        return offer && offer->emote == &emote;
+    });
+}
+
+bool ShopContentService::IsSpellPurchaseable(const player::CharacterDefinition& hero,
+                                             const match::SpellDefinition& spell) const {
+    return IsAnyOnSale([&](const ShopPackage& package) {
+        const auto* const points = package.GetContext<SpellpointShopPackageContext>();
+        return points && points->character == &hero && points->spell == &spell;
+    });
 }
 
 bool ShopContentService::IsSpellPurchaseable(const match::SpellVO& spell) const {

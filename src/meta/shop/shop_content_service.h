@@ -1,8 +1,5 @@
 #pragma once
 
-#include <set>
-#include <utility>
-
 #include "core/messaging/binding.h"
 #include "meta/shop/packages/package_selectors.h"
 #include "player/currency.h"
@@ -12,17 +9,13 @@ namespace quintara::meta {
 // Tells other screens what the shop sells, so that they can send the player there.
 class ShopContentService : public core::IService {
 public:
-    ShopContentService();
-
     // The category that sells this type.
     static player::EShopPackageCategory GetShopCategoryByRewardType(player::ERewardType type);
 
-    // Also true if the package can't be bought at the moment.
-    bool IsHeroPurchasable(const player::CharacterDefinition& hero) const { return purchasableHeroes.contains(&hero); }
-    bool IsEmotePurchasable(const player::EmoteDefinition& emote) const { return purchasableEmotes.contains(&emote); }
-    bool IsSpellPurchaseable(const player::CharacterDefinition& hero, const match::SpellDefinition& spell) const {
-        return purchasableSpells.contains({&hero, &spell});
-    }
+    // Also true if the package is locked or on cooldown, but not if it is sold out.
+    bool IsHeroPurchasable(const player::CharacterDefinition& hero) const;
+    bool IsEmotePurchasable(const player::EmoteDefinition& emote) const;
+    bool IsSpellPurchaseable(const player::CharacterDefinition& hero, const match::SpellDefinition& spell) const;
     bool IsSpellPurchaseable(const match::SpellVO& spell) const;
 
     int GetCollectableIdleRewardCount() const;
@@ -33,13 +26,6 @@ public:
     bool IsPackageAvailable(const ShopPackageSelector& selector) const {
         return GetBestFittingPackage(selector) != nullptr;
     }
-
-private:
-    void UpdateAvailablePurchases();
-
-    std::set<const player::CharacterDefinition*> purchasableHeroes;
-    std::set<const player::EmoteDefinition*> purchasableEmotes;
-    std::set<std::pair<const player::CharacterDefinition*, const match::SpellDefinition*>> purchasableSpells;
 };
 
 }

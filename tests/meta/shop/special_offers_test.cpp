@@ -4,10 +4,12 @@
 
 #include "backend/devices.h"
 #include "backend/requests/settings_requests.h"
+#include "match/spells/owned_spell.h"
 #include "meta/events/event_service.h"
 #include "meta/shop/offers/promo_popup_service.h"
 #include "meta/shop/offers/special_offer.h"
 #include "meta/shop/packages/shop_package_service.h"
+#include "meta/shop/shop_content_service.h"
 #include "meta/shop/shop_signals.h"
 #include "server/schedule.h"
 
@@ -82,6 +84,24 @@ TEST_F(SpecialOffers, AreSoldInTheirOrderWhileTheyRun) {
     EXPECT_THAT(Shown(), ElementsAre("high")) << "as sold out, until the shop is opened";
     GetService<ShopPackageService>()->RemoveExpiredOffers();
     EXPECT_THAT(Shown(), IsEmpty());
+}
+
+TEST_F(SpecialOffers, OfASpellAreToldOnItsPageUntilTheyEnd) {
+    const player::Hero& hero = *player::LocalUser().heroStorage.ActiveHero();
+    const auto isSold = [](const std::shared_ptr<match::SpellVO>& spell) {
+        return GetService<ShopContentService>()->IsSpellPurchaseable(*spell);
+    };
+    const auto& spells = hero.SpellTree().SpellList();
+    const auto spell = *std::ranges::find_if_not(spells, isSold);
+    Apply({Record("points", {{"rewardType", "DefinedReward"},
+                             {"type", "SPELL_POINTS"},
+                             {"hero", std::to_string(hero.Definition().Id())},
+                             {"spell", std::to_string(spell->SpellDefinition()->Id())}})});
+    EXPECT_TRUE(isSold(spell));
+    std::vector<bool> told;
+    GetSignal<UpdateShopPackagesSignal>().AddListener([&] { told.push_back(isSold(spell)); });
+    Frames(62, 1);
+    EXPECT_THAT(told, testing::Contains(false));
 }
 
 TEST_F(SpecialOffers, AreReadFromTheirParametersOrLeftOut) {

@@ -163,7 +163,8 @@ static const SharedPackage& OfferedBy(const Event& event) {
 
 void ShopPackageService::OnOfferStarted(const std::shared_ptr<Event>& event) {
     EraseExpiredOffers(dynamicPackages);
-    dynamicPackages.push_back(OfferedBy(*event));
+    const SharedPackage& package = dynamicPackages.emplace_back(OfferedBy(*event));
+    package->state.onExpire.AddListener(engine::Bind(this, [] { GetSignal<UpdateShopPackagesSignal>().Dispatch(); }));
     UpdateDynamicPackageOrder();
     GetSignal<UpdateShopPackagesSignal>().Dispatch();
 }
