@@ -120,6 +120,7 @@ void ShopTabPanel::UpdateShopPackages() {
     for (const SharedPackage& package : packages) {
         if (auto* const category = GetCategory(package->description.category)) category->AddPackage(package);
     }
+    OnOrderUpdated();  // new packages have been added at the end
     UpdateLayout();
 }
 

@@ -1,5 +1,6 @@
 #include "meta/shop/shop_tab_panel.h"
 
+#include "meta/events/event_service.h"
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/menu/currency_collect_animator.h"
 #include "meta/menu/menu_test.h"
@@ -33,6 +34,25 @@ TEST_F(ShopTab, ShowsOnlyWhatCanBeSeen) {
     EXPECT_TRUE(Category(player::EShopPackageCategory::Free).HasPackage(*KeyPack()));
     Back();
     EXPECT_FALSE(Category(player::EShopPackageCategory::Free).IsVisible());
+}
+
+TEST_F(ShopTab, ANewOfferStandsWhereItsPriorityPutsIt) {
+    const auto events = core::GlobalContext::GetService<EventService>();
+    for (const std::string priority : {"1000", "999", "1001"}) {
+        events->CreateOrUpdateEvent(
+            {}, {.uid = priority,
+                 .eventId = priority,
+                 .eventType = "SpecialOffer",
+                 .customParams = {{"rewardType", "DefinedReward"}, {"type", "SOFT_CURRENCY"}, {"priority", priority}}});
+    }
+    for (const bool isNewMenu : {false, true}) {
+        if (isNewMenu) ReloadMenu();
+        std::vector<int> priorities;
+        for (const SharedPackage& offer : Category(player::EShopPackageCategory::Specials).GetPackages())
+            priorities.push_back(offer->state.priority);
+        priorities.resize(3);
+        EXPECT_THAT(priorities, testing::ElementsAre(1001, 1000, 999)) << isNewMenu;
+    }
 }
 
 TEST_F(ShopTab, DebtsAreToldInFrontOfIt) {
