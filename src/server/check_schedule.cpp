@@ -86,7 +86,6 @@ constexpr Parameter ofOffers[] = {
     {"paymentType", Read<player::EShopPaymentType>},
     {"price", Read<int>},
     {"maxPurchases", Read<int>},      // in each round; -1 for any number
-    {"cooldown", Read<float>},        // in seconds
     {"maxShownLifetime", Read<int>},  // in seconds; a longer time left is not shown
     {"priority", Read<int>},          // higher ones come first
     {"placement", Read<player::EShopPlacement>},

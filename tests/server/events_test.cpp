@@ -153,7 +153,7 @@ TEST_F(Offers, ThatCouldNotBeSoldAsTheyAreDescribedAreFoundByTheCheck) {
         const char* fault;
     } cases[] = {
         {{}, ""},
-        {{{"cooldown", "0.5"}, {"placement", "Coin1"}, {"category", "softcurrency"}, {"presenter", popup}}, ""},
+        {{{"placement", "Coin1"}, {"category", "softcurrency"}, {"presenter", popup}}, ""},
         {{{"paymentType", ""}, {"price", ""}}, ""},
         {{{"rewardType", "DefinedSpellbookReward"},
           {"definitionId", "2421"},
@@ -166,6 +166,7 @@ TEST_F(Offers, ThatCouldNotBeSoldAsTheyAreDescribedAreFoundByTheCheck) {
           {"maxPoints", "5,0"}},
          ""},
         {{{"paymentType", ""}, {"paymentTyp", "HardCurrency"}}, "There is no parameter 'paymentTyp'"},
+        {{{"cooldown", "60"}}, "There is no parameter 'cooldown'"},
         {{{"maxPurchases", "two"}}, "maxPurchases cannot be \"two\""},
         {{{"placement", "Top"}}, "placement cannot be \"Top\""},
         {{{"category", "Gold"}}, "category cannot be \"Gold\""},
