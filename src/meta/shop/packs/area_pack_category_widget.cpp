@@ -2,16 +2,18 @@
 
 #include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
-#include "meta/rewards/reward_helper.h"
 #include "meta/shop/packages/shop_pack_vendor.h"
 #include "meta/shop/packages/shop_package_service.h"
 #include "meta/widgets/cooldown_widget.h"
 
 namespace quintara::meta {
 
-static const player::RewardDefinition* RewardOf(const ShopPackage& package) {
-    const auto* const contents = package.GetContext<ComplexShopPackageContext>();
-    return contents ? contents->reward : nullptr;
+// Null if the pack holds no spell points, or if its data doesn't tell of which kinds.
+static ui::SharedText DescribeSpellPoints(const ShopPackage& package) {
+    const auto* const pack = package.GetContext<ComplexShopPackageContext>();
+    if (!pack || !pack->reward) return {};
+    const auto book = SpellbookShopPackageContext::FromRewardDefinition(ESpellbookType::Special, *pack->reward, false);
+    return book.totalPoints > 0 ? SpellbookInfoWidget::BuildShopPackageDescription(book) : ui::SharedText();
 }
 
 void AreaPackCategoryWidget::Describe(engine::Description<AreaPackCategoryWidget>& d) {
@@ -93,8 +95,7 @@ void AreaPackCategoryWidget::FocusIndex(int index) {
     if (std::exchange(focused, entries[index].package) == entries[index].package) return;
     lifeTimeWidget->SetState(&focused->state);
     for (const Entry& each : entries) each.element->SetVisible(each.package == focused);
-    const player::RewardDefinition* const reward = RewardOf(*focused);
-    tooltipBtn->SetVisible(reward && RewardHelper::GetRewardAmount(player::ERewardType::SPELL_POINTS, *reward) > 0);
+    tooltipBtn->SetVisible(static_cast<bool>(DescribeSpellPoints(*focused)));
     highlightWidget->StopHighlight();
 }
 
@@ -103,10 +104,8 @@ void AreaPackCategoryWidget::Buy() {
 }
 
 void AreaPackCategoryWidget::OnShowTooltip() {
-    const player::RewardDefinition* const reward = focused ? RewardOf(*focused) : nullptr;
-    if (!reward) return;
-    const auto book = SpellbookShopPackageContext::FromRewardDefinition(ESpellbookType::Special, *reward, false);
-    tooltipWidget->Configure(SpellbookInfoWidget::BuildShopPackageDescription(book));
+    if (!focused) return;
+    tooltipWidget->Configure(DescribeSpellPoints(*focused));
     tooltipWidget->Show(this);
 }
 

@@ -61,8 +61,8 @@ void APackageStateWidget::Watch(ShopPackageState* newState) {
 void PriceTagWidget::Describe(engine::Description<PriceTagWidget>& d) {
     using D = PriceTagWidget;
     d.Base<APackageStateWidget>()
-        .Fields<&D::priceText, &D::iconContainer, &D::icon, &D::adIcon, &D::baseColor, &D::useCurrencyDefaults,
-                &D::layouter>();
+        .Fields<&D::priceText, &D::iconContainer, &D::icon, &D::adIcon, &D::baseColor, &D::baseMaterial,
+                &D::useCurrencyDefaults, &D::layouter>();
 }
 
 void PriceTagWidget::SetPrice(const player::ShopPackageCost& cost) {
@@ -71,6 +71,7 @@ void PriceTagWidget::SetPrice(const player::ShopPackageCost& cost) {
     priceText->SetText(cost.GetCostText());
     if (useCurrencyDefaults) {
         priceText->TextComponent().SetColor(currency ? currency->color : baseColor);
+        priceText->TextComponent().SetMaterial(currency ? currency->textMaterial : baseMaterial);
         icon->SetSprite(currency ? currency->smallIcon : isAd ? adIcon : engine::Sprite());
     }
     engine::SceneObject& container = iconContainer->Object();

@@ -60,8 +60,11 @@ private:
     engine::Ref<engine::Transform> iconContainer;
     engine::Ref<engine::Image> icon;
     engine::Sprite adIcon;
-    engine::Color baseColor{1, 1, 1, 1};  // used if the price has no currency
-    bool useCurrencyDefaults = true;      // false: text and icon keep their authored look
+    // Used if the price has no currency.
+    engine::Color baseColor{1, 1, 1, 1};
+    const engine::Material* baseMaterial = nullptr;
+
+    bool useCurrencyDefaults = true;  // false: text and icon keep their authored look
     engine::Ref<toolbox::UILayouter> layouter;
 };
 
