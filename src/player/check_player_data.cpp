@@ -17,6 +17,7 @@
 #include "player/hero_skins.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/clan_icon_database.h"
 #include "player/shared/currency_definition.h"
 #include "player/shared/reward_description_definition.h"
 
@@ -159,6 +160,7 @@ public:
         for (const RewardDefinition* reward : database.rewardDefinitions) CheckReward(*reward);
         CheckAreas();
         CheckSeasons();
+        CheckBanners();
         const UserDefinition* const setup = database.userSetup;
         Expect(database.firstArea && setup && setup->startArea == database.firstArea, database,
                "userSetup needs the firstArea as its startArea");
@@ -270,6 +272,20 @@ private:
         for (const EndgameSeasonDefinition& season : seasons->endgameSeasons) {
             ExpectTextKey(season.seasonName, *seasons, "a seasonName");
             Expect(HasFile(season.emblem), *seasons, "the emblem of a season is no file");
+        }
+    }
+
+    void CheckBanners() {
+        const ClanIconDatabase* const banners = database.clanIconDatabase;
+        if (!banners) return Expect(false, database, "needs a clanIconDatabase");
+        const ClanIconStorage& common = banners->defaultIconStorage;
+        Expect(!common.gradients.empty() && !common.emblems.empty() && !common.icons.empty() && !common.gems.empty(),
+               *banners, "its defaultIconStorage needs a gradient, an emblem, an icon and a gem");
+        for (const ClanIconStorage* parts : {&common, &banners->earnedIconStorage}) {
+            for (const auto* layers : {&parts->emblems, &parts->icons, &parts->gems}) {
+                for (const IconLayerDefinition* layer : *layers)
+                    Expect(layer->sprite.picture != nullptr, *banners, Format("part {0} needs a sprite", layer->Id()));
+            }
         }
     }
 
@@ -411,6 +427,8 @@ private:
         for (const SkinDefinition* skin : {hero.defaultSkin, hero.bossSkin}) {
             if (skin) ExpectOwnId(skinIds, *skin, "a skin");
         }
+        Expect(hero.details.characterSex == "male" || hero.details.characterSex == "female", hero,
+               "a characterSex is male or female");  // there is a text for each
         if (hero.defaultSkin) Expect(hero.defaultSkin->rarity, hero, "has a defaultSkin without a rarity");
         for (const SkinDefinition* skin : hero.skins) {
             ExpectOwnId(skinIds, *skin, "a skin");

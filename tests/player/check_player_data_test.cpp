@@ -15,6 +15,7 @@
 #include "player/hero_skins.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
+#include "player/shared/clan_icon_database.h"
 
 namespace quintara::player {
 namespace {
@@ -68,6 +69,7 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
     const CharacterDefinition& hero = *game.database.userSetup->startHero;
     const auto& pack = dynamic_cast<const meta::ComplexShopPackageContext&>(*first.iapPackages[0]->context);
     const meta::GameEventDefinition& event = *game.database.gameEventDatabase->definitions[0];
+    const ClanIconDatabase& banners = *game.database.clanIconDatabase;
     const RewardDefinition& quest = *second.GetRewards(QUEST)[0];
     const RewardDefinition& match = *second.GetRewards(MATCH_REWARD)[0];
     const auto& wins = game.database.achievementDatabase.GetDefinition(EPlayerStatTypes::MatchWon)->playerMileStones;
@@ -102,6 +104,9 @@ TEST(CheckPlayerData, PassesTheAuthoredWorldAndFindsEachDamageToIt) {
         {[&] { return Damage(slotOf(4).acceptAdChests, true); }, "no ad chests"},
         {[&] { return Damage(slotOf(5).unlockReward->questDetails->minSlots, 1); }, "unlocks a quest for two heroes"},
         {[&] { return Damage(slotOf(3).unlockReward, slotOf(7).unlockReward); }, "runes come after"},
+        {[&] { return Damage(hero.details.characterSex, "Male"); }, "a characterSex is male or female"},
+        {[&] { return Damage(banners.defaultIconStorage.emblems, {}); }, "needs a gradient, an emblem"},
+        {[&] { return Damage(banners.earnedIconStorage.gems[0]->sprite, {}); }, "needs a sprite"},
         {[&] { return Damage(hero.skins[0]->rarity, nullptr); }, "needs a rarity"},
         {[&] { return Damage(hero.skins, {}); }, "needs a hero who has it"},
         {[&] { return Damage(hero.skins[0]->prefab2D, app::AssetReference("heroes/quill/figure")); },

@@ -17,7 +17,7 @@ namespace quintara::player {
 struct ColorGradientDefinition : app::ADefinition {
     static void Describe(engine::Description<ColorGradientDefinition>& d);
 
-    engine::Color startColor, endColor;  // at the top, and at the bottom
+    engine::Color startColor, endColor{0, 0, 0};  // at the top, and at the bottom
 };
 
 // One picture of a banner: its cloth, the gem on it, or the icon on the gem. Only a cloth has a rim, a pattern
