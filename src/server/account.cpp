@@ -143,7 +143,6 @@ void EventProgress::Describe(Description<EventProgress>& d) {
     d.Field<&D::eventId>("eventId")
         .Field<&D::definitionId>("definitionId")
         .Field<&D::endsAt>("endsAt")
-        .Field<&D::nextRoundAt>("nextRoundAt")
         .Field<&D::team>("team")
         .Field<&D::tier>("tier")
         .Field<&D::score>("score")

@@ -173,7 +173,7 @@ struct EventProgress {
     std::string eventId;
     // What the schedule said about the round when the player last saw it. Later schedules may say something else.
     int definitionId = 0;
-    Moment endsAt = 0, nextRoundAt = 0;
+    Moment endsAt = 0;
     std::string team;                  // the name under which `event_scores` has what the player scores
     int tier = 0;                      // selects prices and rewards
     int score = 0;                     // own points, added to what a team had reached when the player left it
@@ -181,7 +181,7 @@ struct EventProgress {
     std::optional<Moment> nextLifeAt;  // empty while all lives are there
     Moment lastLoginAt = 0;            // the last login that counted for the event
     std::vector<player::RewardId> collectedRewards;
-    bool isSettled = false;  // pays nothing more unless the round goes on
+    bool isSettled = false;  // an event pass that is bought later no longer counts, unless the round goes on
 };
 
 // Everything that the server stores about a player, as a JSON document with one struct per topic. It stores times when

@@ -109,7 +109,6 @@ const GameEventDefinition& EnterRound(const Call& call, Account& account, const 
     }
     progress.definitionId = definition.Id();
     progress.endsAt = round.endsAt;
-    progress.nextRoundAt = round.nextRoundAt;
     progress.isSettled = false;
     return definition;
 }
@@ -285,13 +284,13 @@ BackendEventList CaptureActions(Call& call, const BackendGameActionList& body) {
 }
 
 std::vector<const meta::EventReward*> OpenRewards(const PlayedEvent& event) {
-    if (event.progress.isSettled) return {};
     const GameEventState state = event.State();
+    const bool hasPass = HasPass(event.call, event.account) && !event.progress.isSettled;
     std::vector<const meta::EventReward*> open;
     for (const auto& level : event.journey->levels) {
         for (const meta::EventReward& reward : level.rewards) {
             const bool isOpen = state.GetRewardState(reward.id) == EEventRewardState::Collectable;
-            if (isOpen && (!reward.requiresPass || HasPass(event.call, event.account))) open.push_back(&reward);
+            if (isOpen && (!reward.requiresPass || hasPass)) open.push_back(&reward);
         }
     }
     return open;
@@ -302,9 +301,19 @@ bool HasGone(const Call& call, const std::string& eventId, const std::string& ui
     return !round || round->uid != uid;
 }
 
-// A schedule may lack or shorten an event for a while, and a clock may be ahead. The same round then goes on, and must
-// not pay its rewards again.
-bool MayComeBack(const Call& call, const EventProgress& progress) { return call.now < progress.nextRoundAt; }
+// A schedule may lack or shorten an event for a while, and a clock may be wrong. The same round then goes on, and must
+// not pay its rewards again. So an account keeps the last two past rounds of each event.
+bool IsOld(const Call& call, const Account& account, const EventProgress& progress) {
+    return std::ranges::count_if(account.gameEvents, [&](const auto& entry) {
+               const EventProgress& other = entry.second;
+               return other.eventId == progress.eventId && other.endsAt > progress.endsAt && other.endsAt <= call.now;
+           }) >= 2;
+}
+
+// Whoever has an event pass now may also use it for what his team reaches if the round goes on.
+void Settle(const PlayedEvent& event) {
+    if (!HasPass(event.call, event.account)) event.progress.isSettled = true;
+}
 
 // Also finds the progress in rounds that the schedule no longer has. Empty if the rules of the event are unknown, until
 // a schedule or a version has them again.
@@ -377,19 +386,20 @@ bool PayEventMessage(Call& call, Account& account, const std::string& uid, Backe
     if (!account.gameEvents.contains(uid)) return false;
     const auto event = FindPlayed(call, account, uid);
     Require(event && HasGone(call, event->progress.eventId, uid));
-    for (const meta::EventReward* reward : OpenRewards(*event)) {
+    const auto open = OpenRewards(*event);
+    Require(!open.empty(), EBackendErrorCode::NotExisting);
+    for (const meta::EventReward* reward : open) {
         event->progress.collectedRewards.push_back(reward->id);
         Grant(call, account, *reward->reward, result);
     }
-    event->progress.isSettled = true;  // an event pass that is bought later does not count
-    if (!MayComeBack(call, event->progress)) account.gameEvents.erase(uid);
+    Settle(*event);
     return true;
 }
 
 std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
     std::vector<BackendUserMessage> messages;
     std::vector<std::string> done;
-    for (auto& [uid, progress] : account.gameEvents) {
+    for (const auto& [uid, progress] : account.gameEvents) {
         if (!HasGone(call, progress.eventId, uid)) continue;
         const auto event = FindPlayed(call, account, uid);
         if (!event) continue;
@@ -398,8 +408,8 @@ std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
                                 .messageType = "GameEventReward",
                                 .customParams = {{"definitionId", std::to_string(progress.definitionId)}}});
         } else {
-            progress.isSettled = true;
-            if (!MayComeBack(call, progress)) done.push_back(uid);
+            Settle(*event);
+            if (IsOld(call, account, progress)) done.push_back(uid);
         }
     }
     for (const std::string& uid : done) account.gameEvents.erase(uid);

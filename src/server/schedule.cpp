@@ -34,8 +34,7 @@ std::optional<Round> FindRound(const Entry& entry, Moment now) {
     const Moment startsAt = StartOf(entry, number);
     const Moment endsAt = startsAt + Seconds(entry.lengthHours), goneAt = endsAt + Seconds(entry.finishedHours);
     if (goneAt <= now) return std::nullopt;
-    const Moment nextRoundAt = StartOf(entry, number + 1) - Seconds(entry.announcedHours);
-    return Round{&entry, number, RoundUid(entry, number), startsAt, endsAt, goneAt, nextRoundAt};
+    return Round{&entry, number, RoundUid(entry, number), startsAt, endsAt, goneAt};
 }
 
 std::optional<Round> FindRound(const std::string& eventId, Moment now) {

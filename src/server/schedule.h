@@ -19,7 +19,7 @@ struct Round {
     const ScheduleDefinition::Entry* entry;
     std::int64_t number;
     std::string uid;
-    Moment startsAt, endsAt, goneAt, nextRoundAt;  // the last one is the announcement of the next round
+    Moment startsAt, endsAt, goneAt;
 };
 
 std::string RoundUid(const ScheduleDefinition::Entry& entry, std::int64_t number);

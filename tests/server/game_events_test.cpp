@@ -437,6 +437,47 @@ TEST_F(GameEvents, PayOnceWhenAClockWasAheadOrARoundIsMadeLongerAfterItsEnd) {
     }
 }
 
+TEST_F(GameEvents, KeepPointsAndRewardsWhenAClockWasWrong) {
+    const std::string forge = "forge_night", vigil = "star_vigil";
+    PassUntilStart(forge);
+    Capture(50);
+    client.Send(routes.collectGameEventReward, {forge, 0, 0}).Check();
+    constexpr double day = 24 * 3600;
+    for (const double days : {-7, 7, 14}) {
+        Pass(days * day);
+        client.Login();
+        Pass(-days * day);
+        EXPECT_EQ(State(forge).score, 50) << days;
+        EXPECT_EQ(State(forge).collectedRewards.size(), 1u) << days;
+    }
+
+    Edit([&](Call& call, Account&) { RaiseEventScore(call, vigil, 1); });
+    Pass(6.5 * day);  // the next round is announced
+    for (std::string id; !(id = MessageAbout(client, vigil)).empty();) client.Send(routes.readMessage, {id}).Check();
+    Pass(-3 * day);
+    EXPECT_FALSE(State(vigil).collectedRewards.empty());
+}
+
+TEST_F(GameEvents, PayWhatTheTeamReachesAfterThePlayerHasLookedInVain) {
+    const std::string regatta = "lantern_regatta";
+    TestClient other(server);
+    other.Login();
+    EnterEvents(other);
+    PassUntilStart(regatta);
+    client.Login();
+    std::vector<ScheduleDefinition::Entry> otherEntries;
+    const auto swap = [&](auto& entries) { std::swap(entries, otherEntries); };
+    Reschedule(swap);
+    EXPECT_EQ(MessageAbout(client, regatta), "");
+    Reschedule(swap);
+    server.WithAccount(other.userId, [&](Call& call) { RaiseEventScore(call, regatta, 35); });
+    Pass(6 * 24 * 3600);
+    const std::string message = MessageAbout(client, regatta);
+    EXPECT_EQ(client.Send(routes.readMessage, {message})->softCurrency, 60);
+    Pass(120);  // the same request sooner is taken for a repeat
+    ExpectRefused(routes.readMessage, {{message}});
+}
+
 TEST_F(GameEvents, PayForTheFriendsOfTheirTimeWhateverTheScheduleSaysLater) {
     const std::string vigil = "star_vigil";
     const struct {
@@ -466,8 +507,7 @@ TEST_F(GameEvents, PayForTheFriendsOfTheirTimeWhateverTheScheduleSaysLater) {
         if (!c.areFriendsInTime) befriend();
         if (c.isOfOldVersion) {
             server.WithAccount(player.userId, [](Call& call) {
-                for (auto& [uid, round] : call.Caller().gameEvents)
-                    round.definitionId = round.endsAt = round.nextRoundAt = 0;
+                for (auto& [uid, round] : call.Caller().gameEvents) round.definitionId = round.endsAt = 0;
             });
         }
         scalePeriods(c.laterPeriod);
