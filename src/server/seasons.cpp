@@ -119,17 +119,21 @@ BackendUser GenerateReward(Call& call, const BackendString& body) {
 void CloseSeasons(const Services& services, Moment now) {
     const std::string current = IdOf(MonthAt(now));
     Store& store = services.store;
-    store.Run("DELETE FROM seasons WHERE id > ? AND is_over = 1", {current});  // only ended for a clock that was ahead
+    // A season that has ended and is not over yet was closed by a clock that was ahead, or this one is behind. Until it
+    // is past again it is marked by a 2, and if it becomes the current one it begins anew.
+    store.Run("UPDATE seasons SET is_over = 2 WHERE id > ? AND is_over = 1", {current});
+    store.Run("UPDATE seasons SET is_over = 1 WHERE id < ? AND is_over = 2", {current});
+    store.Run("DELETE FROM seasons WHERE id = ? AND is_over = 2", {current});
     const bool isNew = store.Text("SELECT id FROM seasons WHERE id = ?", {current}).empty();
     const std::string last =
         store.Text("SELECT id FROM seasons WHERE id < ? AND is_over = 0 ORDER BY id DESC LIMIT 1", {current});
     if (!isNew && last.empty()) return;
 
-    // If the current season exists already, a wrong clock has created it or the last one. A clock that was ahead has
-    // also ended a season before these. A clock that was behind, for instance in 1970, has created the last one, which
-    // nobody has played.
-    const bool wasPlayed =
-        isNew || !store.Text("SELECT id FROM seasons WHERE id < ? AND is_over = 1 LIMIT 1", {last}).empty();
+    // A clock that was behind has opened a season that lies before one that has ended, or before the first one, for
+    // instance in 1970. Nobody has played it.
+    const std::string ended =
+        store.Text("SELECT id FROM seasons WHERE id < ? AND is_over = 1 ORDER BY id DESC LIMIT 1", {current});
+    const bool wasPlayed = ended.empty() ? isNew : ended < last;
     if (!last.empty() && wasPlayed) {
         RankPlayers(services, last);
         store.Run("UPDATE seasons SET is_over = 1 WHERE id = ?", {last});

@@ -103,11 +103,14 @@ TEST_F(Seasons, PayEachPlaceOnceAndStartTheSummitAgain) {
 
 TEST_F(Seasons, AClockThatWasBehindSpoilsNone) {
     Climb(client, "Alone", 10);
+    const auto visitBefore = [&](int days) {
+        server.SetTime(now - engine::TimeSpan::FromSeconds(days * 86400.0));
+        client.User();
+    };
     for (std::size_t ended = 1; ended <= 4; ++ended) {
         const std::string season = RunningSeason(client);
         for (const int days : {31, 62, 20000}) {
-            server.SetTime(now - engine::TimeSpan::FromSeconds(days * 86400.0));
-            client.User();
+            visitBefore(days);
             server.SetTime(now);
             EXPECT_EQ(client.User().scoreObject.seasonResults.size(), ended - 1) << days;
         }
@@ -118,6 +121,8 @@ TEST_F(Seasons, AClockThatWasBehindSpoilsNone) {
         for (const auto& result : results) client.Send(routes.getEvent, {result.seasonId, "SeasonEvent"}).Check();
         client.Send(routes.generateEndgameReward, {season}).Check();
     }
+    for (const int days : {93, 62, 0}) visitBefore(days);  // in seasons that have ended
+    for (const auto& result : client.User().scoreObject.seasonResults) EXPECT_TRUE(result.rewardGenerated);
 }
 
 // Such a clock closes the season of its time too early, and sees the first days of others.
