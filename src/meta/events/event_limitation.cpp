@@ -88,4 +88,9 @@ void LimitationHandler::Update(const EventLimitationState& state) {
     if (definition.IsCounted()) left.SetCooldownTime(state.count, state.secondsLeft);
 }
 
+EventLimitationState LimitationHandler::StateNow(EventLimitationState last) const {
+    if (!definition.IsCounted()) return last;
+    return {last.type, left.currentStackCount.Value(), static_cast<int>(left.cooldown.SecondsLeft())};
+}
+
 }

@@ -49,6 +49,7 @@ public:
 
     bool IsFulfilled() const;
     void Update(const EventLimitationState& state);
+    EventLimitationState StateNow(EventLimitationState last) const;  // what has become of the last known state
     void Dispose() { left.Dispose(); }
 
     const EventLimitationDefinition& definition;

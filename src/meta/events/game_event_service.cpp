@@ -194,11 +194,12 @@ void GameEventService::UpdateEventState(const SharedEvent& event, int scoreIncre
                 member.score = backend::rules::Sum(member.score, scoreIncrease);
         }
     }
+    EventLimitationState limitation = gameEvent.limitationHandler.StateNow(gameEvent.State().LimitationState());
     if (reducesLimitation) {
         EventLog().LogInfo("Limitation decrease registered for: {0}!", event->eventId);
-        progress.limitation =
-            gameEvent.definition.limitation->GetReducedState(gameEvent.State().LimitationState()).CollectParameters();
+        limitation = gameEvent.definition.limitation->GetReducedState(limitation);
     }
+    progress.limitation = limitation.CollectParameters();
     gameEvent.SetState(std::move(progress));
     GetService<EventService>()->RegisterUpdate(event->uid);
     GetSignal<GameEventUpdatedSignal>().Dispatch(event);

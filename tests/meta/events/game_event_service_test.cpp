@@ -124,6 +124,26 @@ TEST_F(GameEventScores, SurviveARecordThatCannotBeRead) {
     expectedExceptions = 1;
 }
 
+TEST_F(GameEventScores, GoOnWithALifeThatHasJustComeBack) {
+    const std::string state =
+        engine::ToJson(SerializedGameEventState{.limitation = {{"lives", "0"}, {"nextLifeRegen", "5"}}});
+    const auto events = GetService<EventService>();
+    events->UpdateEventList(
+        events->RegisterCompleteUpdate(),
+        {{"topsy", "topsy", "GameEvent", 9000, 0, 9000, true, {{"definitionId", "7"}, {"state", state}}}},
+        {EEventTypes::GameEvent});
+    const GameEvent& event = *GameEventOf(*events->GetEventByUid("topsy"));
+    const auto hit = [] {
+        GetService<GameEventService>()->CaptureGameAction(
+            player::GameAction::Client(player::EEventClientScoringType::DamageDealt, 12, 101));
+    };
+    hit();
+    EXPECT_EQ(event.State().ReachedScore(), 0);
+    Wait(6);
+    for (int i = 0; i < 3; ++i) hit();
+    EXPECT_EQ(event.State().ReachedScore(), 3);
+}
+
 TEST_F(GameEventScores, KeepTheirPlaceOnTheMap) {
     const auto record = [](std::string uid) -> backend::BackendEvent {
         return {uid, uid, "GameEvent", 9000, 0, 9000, true, {{"definitionId", "1"}, {"state", "{}"}}};
