@@ -65,7 +65,8 @@ engine::Promise<std::vector<std::shared_ptr<player::Clan>>> FindClansRequest::Se
 
 engine::Promise<std::vector<std::shared_ptr<player::Clan>>> GetTopClansRequest::SendRequest(int limit,
                                                                                             bool withIndicator) {
-    return Send(routes.getTopClans, {limit}, {withIndicator}).Then(&BackendResponseHandler::HandleBackendClanList);
+    return Send(routes.getTopClans, {limit}, {withIndicator, EFailureHandler::Log})
+        .Then(&BackendResponseHandler::HandleBackendClanList);
 }
 
 engine::Promise<> SetClanMemberLevelRequest::SendRequest(const std::string& memberTag, int level, bool withIndicator) {

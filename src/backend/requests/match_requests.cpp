@@ -87,7 +87,7 @@ engine::Promise<> AbortMatchRequest::SendRequest() {
 }
 
 engine::Promise<> UpdateBossDamageBackendRequest::SendRequest(float damage, bool withIndicator) {
-    return Send(routes.updateBossDamage, {damage}, {withIndicator});
+    return Send(routes.updateBossDamage, {damage}, {withIndicator, EFailureHandler::Log});
 }
 
 }

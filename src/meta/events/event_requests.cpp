@@ -69,7 +69,8 @@ engine::Promise<> CaptureGameActionRequest::SendRequest(const std::vector<player
                                                         bool withIndicator) {
     const std::vector types{EEventTypes::GameEvent};
     const EventUpdateHandle handle = Events().RegisterUpdate(types);
-    return backend::Send(backend::routes.captureGameAction, ToBackendGameActions(gameActions), {withIndicator})
+    return backend::Send(backend::routes.captureGameAction, ToBackendGameActions(gameActions),
+                         {withIndicator, backend::EFailureHandler::Log})
         .Then([=](const backend::BackendEventList& answer) { Events().UpdateEventList(handle, answer.value, types); });
 }
 

@@ -60,6 +60,7 @@ TEST_F(GameEventScores, CountAtOnceAndOnceHoweverTheReportGoes) {
     network->MockOfflineConnection(true);
     Cast(3);
     Wait(10);
+    EXPECT_FALSE(devices.IsOpen<ui::PopupDialog>());
     EXPECT_EQ(Shown(), 5);
     EXPECT_EQ(Kept(), 2);
     network->MockOfflineConnection(false);
