@@ -43,7 +43,7 @@ TEST(EventPass, ItsFeaturesAndNoticesFollowItsLifetime) {
 
     devices.Restart();
     start();
-    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("Your Event Pass ended while you were away."));
+    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("Your Event Pass has ended recently."));
 
     devices.Cheat("setEventPass", {100});
     const int tenDays = 10 * 24 * 3600;
@@ -52,7 +52,7 @@ TEST(EventPass, ItsFeaturesAndNoticesFollowItsLifetime) {
     devices.Frames(1, tenDays + 100);
     heard.clear();
     start();
-    EXPECT_THAT(heard, ElementsAre("Your Event Pass ended while you were away."));
+    EXPECT_THAT(heard, ElementsAre("Your Event Pass has ended recently."));
 }
 
 }
