@@ -14,7 +14,8 @@ namespace quintara::account::AccountHelper {
 
 // Preferences that belong to the current account, and are deleted when the device switches to another one.
 static constexpr const char* accountKeys[] = {tutorial::TUTORIAL_LEVEL_INDEX, "HasCreatedSharingLink",
-                                              "tutorial_can_pickup_rewards", "qnt-notifications"};
+                                              "tutorial_can_pickup_rewards", "qnt-notifications",
+                                              "eventPass_expirationDate"};
 
 static engine::Promise<player::CloudData> Offer(const player::CloudData& found, ECloudServices service) {
     if (found.userId.empty()) throw engine::Error("No user found in cloud");

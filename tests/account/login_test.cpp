@@ -169,6 +169,8 @@ TEST_F(LoginTest, ARestoreFromTheMenuTakesEffectAtTheNextStart) {
     Add();
     EXPECT_NE(StartGame().playerTag, tag);
     The<Preferences>().SetInt(tutorial::TUTORIAL_LEVEL_INDEX, 3);
+    Cheat("setEventPass", {100});
+    ASSERT_TRUE(The<Preferences>().Has("eventPass_expirationDate"));
     AccountHelper::ShowDefaultAccountRestore(proofs, true);
     AwaitOffer();
     Press("Recover");
@@ -183,6 +185,7 @@ TEST_F(LoginTest, ARestoreFromTheMenuTakesEffectAtTheNextStart) {
     Restart();
     EXPECT_EQ(Login().playerTag, tag);
     EXPECT_FALSE(The<Preferences>().Has(tutorial::TUTORIAL_LEVEL_INDEX));
+    EXPECT_FALSE(The<Preferences>().Has("eventPass_expirationDate")) << "the game would tell of another one's pass";
 }
 
 TEST_F(LoginTest, AGameThatWasRestoredWaitsWhileThePlayerVisitsAnotherServer) {
