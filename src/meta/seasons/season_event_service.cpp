@@ -5,6 +5,7 @@
 #include "app/services/timer_service.h"
 #include "backend/exceptions.h"
 #include "backend/requests/reward_requests.h"
+#include "backend/requests/user_updates.h"
 #include "core/logging/log_manager.h"
 #include "meta/menu/menu_action_service.h"
 #include "player/game_database.h"
@@ -125,6 +126,8 @@ void SeasonEventService::OnRewardGenerationFailed(const std::exception& failure,
     const auto kind = refusal ? refusal->httpErrorCode : backend::EHttpErrorCode::Error;
     if (kind == backend::EHttpErrorCode::NotFound) {
         SeasonLog().LogWarning("Server reports he is not able to generate the reward. Ever! Disposing event.");
+        // If only the answer was lost, the chest is already on the map.
+        backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Warn});
         return GetService<EventService>()->EndEvent(season);
     }
     const bool isEarly = kind == backend::EHttpErrorCode::NotYetReady;

@@ -43,5 +43,26 @@ TEST_F(MenuTest, ASeasonsRewardIsAskedForUntilTheBackendHasDecided) {
     devices.Current().network->intercept = nullptr;
 }
 
+TEST_F(MenuTest, ASeasonsChestIsOnTheMapAlsoIfTheAnswerWasLost) {
+    devices.Cheat("unlockEndgame");
+    devices.RunUntil([] { return GetService<SeasonEventService>()->CurrentSeason() != nullptr; });
+    int requests = 0;
+    devices.Current().network->intercept = [&](const backend::HttpRequest& request, backend::TransferResult& result) {
+        const bool isForChest = request.path.ends_with(backend::routes.generateEndgameReward.path);
+        if (isForChest && ++requests == 1) result = {.state = backend::TransferResult::EState::TimedOut};
+    };
+    devices.Pass(engine::TimeSpan::FromDays(31));
+    const auto isSeasonChest = [](const auto& slot) {
+        return slot->activeMapReward && !slot->activeMapReward->seasonId.empty();
+    };
+    for (int seconds = 0; requests < 2 && seconds < 60; ++seconds) {
+        if (!Actions().CanExecuteActions()) Back();  // a special offer
+        Wait(1);
+    }
+    devices.Settle();
+    EXPECT_TRUE(std::ranges::any_of(player::LocalUser().mapSlots, isSeasonChest));
+    devices.Current().network->intercept = nullptr;
+}
+
 }
 }
