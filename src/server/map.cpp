@@ -1,6 +1,7 @@
 #include "server/map.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/context/find_by_id.h"
 #include "backend/shared/rules.h"
@@ -142,6 +143,13 @@ const StageDefinition& StageOf(const Call& call, const Account& account) {
 
 bool IsReadyForBoss(const Call& call, const Account& account) {
     return rules::IsReadyForBoss(AreaOf(call, account), account.progress.stageId, account.progress.stagePoints);
+}
+
+int PointsToBoss(const Call& call, const Account& account) {
+    const AreaDefinition& area = AreaOf(call, account);
+    if (!area.areaBoss) return std::numeric_limits<int>::max();
+    const StageDefinition& last = *area.stages.back();
+    return std::max(last.mapPoints + last.points - Score(call, account), 0);
 }
 
 void EnterArea(Call& call, Account& account, const AreaDefinition& area, BackendRewardResult& result) {

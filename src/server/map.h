@@ -9,6 +9,7 @@ namespace quintara::server {
 const player::AreaDefinition& AreaOf(const Call& call, const Account& account);
 const player::StageDefinition& StageOf(const Call& call, const Account& account);
 bool IsReadyForBoss(const Call& call, const Account& account);
+int PointsToBoss(const Call& call, const Account& account);  // the largest int in an area without a boss
 
 // Moves the player to the start of the area's first stage.
 void EnterArea(Call& call, Account& account, const player::AreaDefinition& area, backend::BackendRewardResult& result);

@@ -69,7 +69,8 @@ BackendMatchReward PayVictory(Call& call, Account& account, BackendHero& hero, c
 
     float& teamBonus = account.progress.teamBonus;
     const int rank = rules::Rank(call.database, hero.elo);
-    const int points = rules::Saturated(static_cast<std::int64_t>(static_cast<float>(rank) * (1 + teamBonus)));
+    const int earned = rules::Saturated(static_cast<std::int64_t>(static_cast<float>(rank) * (1 + teamBonus)));
+    const int points = std::min(earned, PointsToBoss(call, account));
     if (points > rank) answer.consumedTeamBonus = std::min(Economy().teamBonusStep, teamBonus);
     teamBonus -= answer.consumedTeamBonus;
     answer.newHighestRankReached = SetElo(call, account, hero, EloAfter(hero, opponent, 1));

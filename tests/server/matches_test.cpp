@@ -3,6 +3,7 @@
 #include "match/modes/game_mode.h"
 #include "match/records/match_replay.h"
 #include "player/area_definitions.h"
+#include "server/map.h"
 #include "server/player_fixture.h"
 
 namespace quintara::server {
@@ -121,6 +122,21 @@ TEST_F(ServerMatches, PointsFollowRankAndTeamBonusAndADefeatKeepsTheStage) {
     for (int i = 0; i < 30; ++i) Play(defeat);
     EXPECT_EQ(client.User().scoreObject.score, before.scoreObject.score);
     EXPECT_EQ(client.User().heroList[0].elo, 0);
+}
+
+TEST_F(ServerMatches, TheTeamBonusIsKeptWhenTheBossStopsItsPoints) {
+    Cheat("setVictoryBonus", 2);
+    Edit([](Call& call, Account& account) {
+        backend::BackendRewardResult untold;
+        AddStagePoints(call, account, PointsToBoss(call, account) - 1, untold);
+    });
+    for (const int points : {1, 0}) {
+        const auto won = Play(victory);
+        EXPECT_EQ(won.rewards.stagePoints, points);
+        EXPECT_EQ(won.consumedTeamBonus, 0);
+        EXPECT_GE(won.rewards.user->teamBonus, 2);
+        Edit([](Call& call, Account& account) { EXPECT_TRUE(IsReadyForBoss(call, account)); });
+    }
 }
 
 TEST_F(ServerMatches, TheOpponentRewardIsTheOneThatTheGamePredicts) {

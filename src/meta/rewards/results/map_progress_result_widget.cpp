@@ -46,8 +46,8 @@ void MapProgressResultWidget::SetData(const MapProgressData& progress, const std
 
     Sequencer::Steps steps = {
         make_shared<AnimationStateStep>(*animator, 0, engine::StateHash("Show"), true),
-        make_shared<DelegatedSequenceStep>(nullptr, nullptr, [this] { return ShowCountersInstantly(), true; }),
-        ShowHeroRankBonusStep()};
+        make_shared<DelegatedSequenceStep>(nullptr, nullptr, [this] { return ShowCountersInstantly(), true; })};
+    if (data.stagePoints > 0) steps.push_back(ShowHeroRankBonusStep());
     if (data.stagePoints > data.heroRank) steps.push_back(ShowTeamBonusStep());
     if (!isNewMaxRank && !data.isNewStageUnlock && !data.isBossStage) steps.push_back(ShowStageRewardInfoStep());
     if (isNewMaxRank)
@@ -82,13 +82,14 @@ void MapProgressResultWidget::CountStagePoints(const Timing& timing, int from, i
 }
 
 MapProgressResultWidget::Step MapProgressResultWidget::ShowHeroRankBonusStep() {
-    const auto start = [this] {
+    const int points = std::min(data.heroRank, data.stagePoints);  // fewer if they reach the boss
+    const auto start = [=, this] {
         rankWidget->AnimateConsumption(heroRankPoints.duration);
-        CountStagePoints(heroRankPoints, 0, data.heroRank);
+        CountStagePoints(heroRankPoints, 0, points);
     };
-    const auto finish = [this] {
+    const auto finish = [=, this] {
         rankWidget->StopConsumption();
-        stagePointWidget->SetAmount(data.heroRank);
+        stagePointWidget->SetAmount(points);
     };
     return make_shared<TimedStep>(heroRankPoints.Total(), start, finish);
 }

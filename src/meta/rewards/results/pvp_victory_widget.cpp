@@ -4,6 +4,7 @@
 
 #include "core/logging/log_manager.h"
 #include "match/engine/input_signals.h"
+#include "match/modes/game_mode.h"
 #include "meta/achievements/global_achievement_service.h"
 #include "meta/rewards/results/banner_result_widget.h"
 #include "meta/rewards/results/chest_result_widget.h"
@@ -70,9 +71,17 @@ void PvPVictoryWidget::WaitForClick() {
     ui::Show(*continueOverlay, false);
 }
 
-// A victory over a friend pays nothing, so it has neither progress nor a chest to show.
+// A victory over a friend pays nothing, so it has neither progress nor a chest to show. A ranked one can also pay
+// nothing while the area's boss waits, but its hero may have reached a new rank.
+static bool HasProgress(const player::Reward& reward) {
+    using enum match::EMatchTypes;
+    const auto type = reward.GetDetail(player::ERewardDetails::MatchType, PvPMatch);
+    const bool isRanked = type != FriendMatch && type != ClanTrainingMatch;
+    return !reward.rewards.empty() || (isRanked && reward.previousProfileState.worldState.bossAvailable);
+}
+
 void PvPVictoryWidget::BuildQueue(const player::MatchReward& reward) {
-    if (reward.reward && !reward.reward->rewards.empty() && hero) {
+    if (reward.reward && HasProgress(*reward.reward) && hero) {
         // The reward may have changed the hero before `ShowIntro` stored his state.
         const auto& heroBefore = reward.reward->previousProfileState.hero;
         if (heroBefore && heroBefore->definitionId == hero->Definition().Id()) previousHeroState = *heroBefore;

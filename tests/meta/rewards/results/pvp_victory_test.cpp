@@ -35,6 +35,8 @@ TEST_F(PvPVictory, ShowsWhatWasPaidAndEndsOnceHoweverThePlayerTaps) {
     using enum ERewardType;
     const auto withKey = Paid(1, 1, {{STAGE_POINTS, 3}, {SOFT_CURRENCY, 137}, {HARD_CURRENCY, 21}});
     const auto withoutKey = Paid(0, 1, {{STAGE_POINTS, 1}});
+    const auto bossWaits = Paid(0, 1, {});
+    bossWaits->reward->previousProfileState.worldState.bossAvailable = true;
     const auto highestRank = Paid(1, 0, {{STAGE_POINTS, 1}, {SOFT_CURRENCY, 137}});
     highestRank->newHighestRankReached = true;
     const auto withOpponent = std::make_shared<player::MatchReward>(*withKey);
@@ -50,6 +52,7 @@ TEST_F(PvPVictory, ShowsWhatWasPaidAndEndsOnceHoweverThePlayerTaps) {
         {"without a key",
          withoutKey,
          {"1", "Your hero has no key for the chest.\nThe shop has free ones every few hours."}},
+        {"while the boss waits", bossWaits, {"0", "Stage points"}},
         {"with the highest rank", highestRank, {"1", "137"}},
         {"with an opponent reward", withOpponent, {"3", "137", "21", "+88"}},
         {"with nothing but that", onlyOpponent, {"+88"}},
