@@ -7,6 +7,7 @@
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
 #include "meta/notifications/notification_service.h"
+#include "meta/shop/packages/shop_package_service.h"
 
 namespace quintara::meta {
 
@@ -45,9 +46,11 @@ int SpellConversionService::GetUnlockTokens(const player::SpellConversionRequest
     return backend::rules::ConversionTokens(points);
 }
 
+// A late reward is shown when the player may have used its points, or unlocked his last spell.
 bool SpellConversionService::IsConvertible(const player::IReward* item) const {
     const auto* const spellPoints = dynamic_cast<const player::SpellPointsReward*>(item);
-    return spellPoints && spellPoints->spell && spellPoints->isConvertible;
+    return spellPoints && spellPoints->spell && spellPoints->isConvertible &&
+           spellPoints->spell->spellPoints >= spellPoints->spellPoints && OwnCollection().HasLockedSpell();
 }
 
 bool SpellConversionService::HasConvertibleReward(const player::Reward& reward) const {

@@ -83,6 +83,16 @@ TEST_F(BurningCards, OnlyWhatTheServerPaidIsShown) {
     }
 }
 
+TEST_F(BurningCards, PointsThatThePlayerHasUsedMeanwhileAreNotOffered) {
+    const auto reward = GetBook();
+    const auto service = core::GlobalContext::GetService<SpellConversionService>();
+    EXPECT_TRUE(service->HasConvertibleReward(*reward));
+    for (const auto& item : reward->GetRewards<player::SpellPointsReward>()) {
+        item->spell->spellPoints = item->spellPoints - 1;
+    }
+    EXPECT_FALSE(service->HasConvertibleReward(*reward));
+}
+
 TEST_F(BurningCards, TokensForWhichThePlayerDoesNotWaitAreShownWhenTheyCome) {
     int shown = 0;
     core::GlobalContext::GetSignal<UpdateCurrencySignal>().AddListener(
