@@ -103,7 +103,7 @@ void EmoteStorage::UpdateDeck(const std::vector<int>& selectedEmoteIds) {
 }
 
 EmoteService::EmoteService() {
-    core::GlobalContext::GetSignal<UserLoadedSignal>().AddListenerOnce(engine::Bind<&EmoteService::OnUserLoaded>(this));
+    core::GlobalContext::GetSignal<UserLoadedSignal>().AddListener(engine::Bind<&EmoteService::OnUserLoaded>(this));
 }
 
 void EmoteService::OnUserLoaded(const User& user) { unlockedEmotes.insert(user.emoteIds.begin(), user.emoteIds.end()); }

@@ -43,8 +43,10 @@ TEST_F(EmoteTest, AHeroHasTheEmotesOfItsCharacter) {
 
 TEST_F(EmoteTest, TheServiceKnowsWhatThePlayerHasAndWhatBotsUse) {
     EmoteService service;
-    user.emoteIds = {1, 3};
-    core::GlobalContext::GetSignal<UserLoadedSignal>().Dispatch(user);
+    for (const std::vector<int>& ids : {std::vector{1}, {1, 3}}) {  // before a reload, and after it
+        user.emoteIds = ids;
+        core::GlobalContext::GetSignal<UserLoadedSignal>().Dispatch(user);
+    }
     service.MarkEmoteAsUnlocked(4);
     std::vector<bool> unlocked;
     for (const int id : {1, 2, 3, 4}) unlocked.push_back(service.IsEmoteUnlocked(id));

@@ -12,7 +12,7 @@
 namespace quintara::match {
 
 SpellRewardService::SpellRewardService() {
-    core::GlobalContext::GetSignal<player::UserLoadedSignal>().AddListenerOnce(
+    core::GlobalContext::GetSignal<player::UserLoadedSignal>().AddListener(
         engine::Bind<&SpellRewardService::OnUserLoaded>(this));
 }
 

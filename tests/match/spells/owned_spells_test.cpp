@@ -70,6 +70,16 @@ TEST_F(OwnedSpellTest, OverflowsOnlyByRewardsOfItsMana) {
     EXPECT_FALSE(service.IsSpellInventoryFull(reward, {hero.get()}));
 }
 
+TEST_F(OwnedSpellTest, IsNotNewIfAReloadHasBroughtIt) {
+    const SpellRewardService service;
+    SpellVO& other = *hero->SpellTree().GetSpellBySlotId(104);
+    for (const int level : {0, 1}) {
+        other.SetLevel(level);
+        core::GlobalContext::GetSignal<player::UserLoadedSignal>().Dispatch(user);
+        EXPECT_EQ(service.IsNewSpell(104), level == 0);
+    }
+}
+
 TEST_F(OwnedSpellTest, IsUnlockedAsThePlayerGetsOn) {
     auto& area = MakeDefinition<player::AreaDefinition>(1);
     area.spellUnlockLevel = 2;
