@@ -144,6 +144,7 @@ void MapTabPanel::SetState(const player::AreaWorldState& worldState) {
     const bool isBossReady = player::LocalUser().IsReadyForAreaBossFight();
     fightButtonAudioComponent->SetAudioProviderAny(isBossReady ? openFightDialogButtonAudio : fightButtonAudio);
     startMatchWidget->SetBossAvailable(isBossReady && worldState.bossAvailable);
+    if (!isBossReady) GoBack();  // a late victory opens the next area while the boss's panel is open
 }
 
 void MapTabPanel::SetCharacter(const player::Hero* hero, bool updateVisuals) {
