@@ -14,7 +14,7 @@ namespace quintara::player {
 using core::GlobalContext::GetService;
 
 static void CountUpgrade(const match::SpellVO& spell, int availableSoftCurrency, UpgradeCount& count) {
-    if (!spell.HasEnoughSpellPointsForUpgrade()) return;
+    if (!spell.HasUpgradeAvailable()) return;
     ++count.upgradeable;
     if (availableSoftCurrency >= spell.GetUpgradeCost()->softCurrency) ++count.purchaseable;
 }

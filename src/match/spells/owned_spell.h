@@ -36,8 +36,8 @@ public:
     const SpellUpgradeCost* GetUpgradeCost() const { return GetUpgradeCost(level); }
     const SpellUpgradeCost* GetUpgradeCost(int fromLevel) const;  // null at the highest level
     bool HasEnoughSpellPointsForUpgrade() const;
-    bool HasUpgradeAvailable() const { return !IsLocked() && HasEnoughSpellPointsForUpgrade(); }
     bool IsUpgradeAllowed() const;  // false if it is already two levels ahead of its hero
+    bool HasUpgradeAvailable() const { return !IsLocked() && IsUpgradeAllowed() && HasEnoughSpellPointsForUpgrade(); }
     bool IsPurchasable() const;
     float GetUpgradeProgress() const;  // more than 1 if there are surplus points
     bool IsInventoryFull() const;      // further points would be lost

@@ -1,5 +1,7 @@
 #include "meta/widgets/spell_deck_slot_card_widget.h"
 
+#include <algorithm>
+
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
 #include "meta/shop/currency_service.h"
@@ -27,19 +29,19 @@ void SpellDeckSlotCardWidget::UpdateUI(bool forceUpdate) {
 
 void SpellDeckSlotCardWidget::UpdateUnlockedState(bool forceUpdate) {
     const match::SpellUpgradeCost* const cost = spell->GetUpgradeCost();
-    const bool hasPoints = cost && spell->spellPoints >= cost->spellPoints;
+    const bool hasUpgrade = spell->HasUpgradeAvailable();
     const auto currencies = core::GlobalContext::GetService<CurrencyService>();
     unlockedVisuals->SetActive(true);
     maxLevelVisuals->SetActive(!cost);
-    upradeVisuals->SetActive(hasPoints);
-    purchaseableVisuals->SetActive(hasPoints && currencies->GetPlayerSoftCurrency() >= cost->softCurrency);
+    upradeVisuals->SetActive(hasUpgrade);
+    purchaseableVisuals->SetActive(hasUpgrade && currencies->GetPlayerSoftCurrency() >= cost->softCurrency);
     levelTxt->SetText(ui::LocalizedNumber(spell->Level()));
     if (!cost) {
         spellPointsTxt->SetText(ui::LocalizedNumber(spell->spellPoints));
         return levelProgressBar->SetProgress(1, true);
     }
     spellPointsTxt->SetKey("label_spellPoints_spellTree", ui::LocalizedNumber(spell->spellPoints), cost->spellPoints);
-    levelProgressBar->SetProgress(hasPoints ? 1 : spell->GetUpgradeProgress(), false);
+    levelProgressBar->SetProgress(std::min(spell->GetUpgradeProgress(), 1.0f), false);
     if (forceUpdate) levelProgressBar->ForceUpdate();
 }
 

@@ -45,8 +45,8 @@ bool SpellPointsReward::Comparer::operator()(const SpellPointsReward& a, const S
 }
 
 bool SpellPointsReward::UnlockedUpgrade() const {
-    const match::SpellUpgradeCost* const cost = spell ? spell->GetUpgradeCost() : nullptr;
-    return cost && spell->spellPoints >= cost->spellPoints && spell->spellPoints - spellPoints < cost->spellPoints;
+    return spell && spell->HasUpgradeAvailable() &&
+           spell->spellPoints - spellPoints < spell->GetUpgradeCost()->spellPoints;
 }
 
 bool SkinFragmentReward::UnlockedSkin() const { return skin && skin->isUnlocked; }

@@ -47,6 +47,10 @@ TEST_F(OwnedSpellTest, IsUpgradedWithPoints) {
         EXPECT_EQ(spell.IsUpgradeAllowed(), c.isAllowed) << what;
         EXPECT_EQ(spell.GetTheoreticalLevel(), c.theoreticalLevel) << what;
     }
+    hero->level = 1;
+    spell.SetLevel(3);
+    spell.spellPoints = 9;
+    EXPECT_FALSE(spell.HasUpgradeAvailable()) << "it is too far ahead of its hero";
     spell.SetLevel(2);
     spell.spellPoints = 10;
     spell.paidSpellPoints = 3;

@@ -57,11 +57,11 @@ void SpellWidget::UpdateState() {
 void SpellWidget::UpdateLevel() {
     const bool isLocked = spell->IsLocked();
     const match::SpellUpgradeCost* const cost = spell->GetUpgradeCost();
-    const bool hasPoints = spell->HasUpgradeAvailable();
+    const bool hasUpgrade = spell->HasUpgradeAvailable();
     animator->SetBool("IsMaxLevel", !isLocked && !cost);
-    animator->SetBool("IsUpgradeable", hasPoints);
+    animator->SetBool("IsUpgradeable", hasUpgrade);
     animator->SetBool("IsPurchaseable",
-                      hasPoints && GetService<CurrencyService>()->GetPlayerSoftCurrency() >= cost->softCurrency);
+                      hasUpgrade && GetService<CurrencyService>()->GetPlayerSoftCurrency() >= cost->softCurrency);
     if (isLocked) {
         levelTxt->SetText(ui::EmptyText());
         spellPointsTxt->SetText(ui::EmptyText());

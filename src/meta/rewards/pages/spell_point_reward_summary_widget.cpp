@@ -45,9 +45,9 @@ void SpellPointRewardSummaryCell::SetReward(std::shared_ptr<player::SpellPointsR
 }
 
 void SpellPointRewardSummaryCell::ShowUpgrade() {
-    const bool hasPoints = reward->spell->HasEnoughSpellPointsForUpgrade();
-    upgradeArrow->SetVisible(hasPoints);
-    if (!hasPoints) return;
+    const bool hasUpgrade = reward->spell->HasUpgradeAvailable();
+    upgradeArrow->SetVisible(hasUpgrade);
+    if (!hasUpgrade) return;
     const int price = reward->spell->GetUpgradeCost()->softCurrency;
     upgradeArrow->SetAnimated(GetService<CurrencyService>()->GetPlayerSoftCurrency() >= price);
 }

@@ -34,7 +34,7 @@ void SpellPointRewardWidget::ShowReward(std::shared_ptr<player::SpellPointsRewar
         core::GlobalContext::GetService<GlobalAchievementService>()->ForceAchievementUpdate(
             player::EPlayerStatTypes::SpellsUnlocked);
     }
-    const bool wasUpgradeable = reward->spell->HasEnoughSpellPointsForUpgrade() && !reward->UnlockedUpgrade();
+    const bool wasUpgradeable = reward->spell->HasUpgradeAvailable() && !reward->UnlockedUpgrade();
     animator->SetBool("IsNewSpell", reward->unlockedSpell);
     animator->SetBool("IsUpgradeable", wasUpgradeable);
     animator->ResetTrigger("ShowUpgrade");
@@ -58,7 +58,7 @@ void SpellPointRewardWidget::OnShowProgress() {
 }
 
 void SpellPointRewardWidget::OnProgressShown() {
-    const bool isUpgradeable = reward->spell->HasEnoughSpellPointsForUpgrade();
+    const bool isUpgradeable = reward->spell->HasUpgradeAvailable();
     animator->SetBool("IsUpgradeable", isUpgradeable);
     if (isUpgradeable) animator->SetTrigger("ShowUpgrade");
     currentState = EShowStates::Idle;
