@@ -25,9 +25,10 @@ static void SendAfter(const engine::Promise<>& login, const std::string& id, Rea
 }
 
 void PresentOffline(ReachedMilestone reached, bool isInitial) {
-    if (isInitial) return;
-    PresenterLog().LogDebug("Presenting milestone: {0} - Lvl {1}", reached.stat->Type(),
-                            reached.stat->GetMilestoneLevel(*reached.milestone));
+    const int level = reached.stat->GetMilestoneLevel(*reached.milestone);
+    const bool isCollected = reached.stat->CollectedRewards() >= level;
+    if (isInitial || isCollected) return;
+    PresenterLog().LogDebug("Presenting milestone: {0} - Lvl {1}", reached.stat->Type(), level);
     core::GlobalContext::GetSignal<ui::ShowIngameNotificationSignal>().Dispatch(
         {.messageText = player::PlayerStat::GetAchievementText(*reached.milestone),
          .titleText = ui::LocalizedText("label_notification_achievementUnlocked"),

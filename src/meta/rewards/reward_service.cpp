@@ -2,6 +2,7 @@
 
 #include "core/logging/log_manager.h"
 #include "match/engine/match_signals.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "meta/shop/currency_service.h"
 #include "meta/world/map_transition.h"
@@ -100,6 +101,9 @@ void ScheduleRewardMapTransitionCommand(const std::shared_ptr<player::Reward>& r
     core::Logger<ScheduleRewardMapTransitionSignal>().LogDebug("Scheduling transition for reward of type '{0}'",
                                                                engine::EnumName(reward->conditionType));
     const bool followsMatch = reward->conditionType == MATCH_REWARD || reward->conditionType == OPPONENT_REWARD;
+    // A late reward comes after the match's result, which otherwise shows the achievements.
+    if (followsMatch)
+        GetService<GlobalAchievementService>()->ForceAchievementUpdate(player::EPlayerStatTypes::MatchWon);
     GetSignal<ScheduleMapTransitionSignal>().Dispatch({.previousState = reward->previousProfileState,
                                                        .newState = reward->newProfileState,
                                                        .positionGetter = RewardPositionGetter(*reward),

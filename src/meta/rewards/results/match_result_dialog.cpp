@@ -2,6 +2,7 @@
 
 #include "app/assets/asset_loading_service.h"
 #include "match/modes/match_modules.h"
+#include "meta/achievements/global_achievement_service.h"
 #include "meta/rewards/reward_service.h"
 #include "player/game_database.h"
 #include "ui/dialogs/notification_signals.h"
@@ -69,6 +70,7 @@ void MatchResultDialog::ShowReward(const std::shared_ptr<player::MatchReward>& p
     StopAllRoutines();
     overduePanel->Object().SetActive(false);
     resultWidget->ShowReward(paid);
+    GetService<GlobalAchievementService>()->ForceAchievementUpdate(player::EPlayerStatTypes::MatchWon);
 }
 
 void MatchResultDialog::OnClose() {
