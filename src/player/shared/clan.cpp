@@ -63,7 +63,10 @@ void ClanMember::UpdateRequest(const std::optional<backend::BackendSpellPointReq
         spellPointRequest = nullptr;
         return;
     }
-    if (!spellPointRequest) {
+    // The clan's log shows each request with the card that its spell had at first.
+    const bool isOther =
+        spellPointRequest && spellPointRequest->spell->SpellSlotDefinitionId() != spell->SpellSlotDefinitionId();
+    if (!spellPointRequest || isOther) {
         spellPointRequest = std::make_shared<SpellPointRequest>();
         spellPointRequest->timer.OnFinished.AddListener(engine::Bind(
             this, [this] { core::GlobalContext::GetSignal<SpellPointRequestFinishedSignal>().Dispatch(*this); }));

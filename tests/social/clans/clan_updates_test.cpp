@@ -56,6 +56,25 @@ TEST_F(ClanUpdates, CountOnlyFromThoseWhoMaySendThem) {
     EXPECT_EQ(members.GetClanMember("MATE1")->spellPointRequest->receivedPoints, request.requestedSpellPoints);
 }
 
+// An entry of the log shows the card that its request had at first.
+TEST_F(ClanUpdates, OfARequestForAnotherSpellReplaceItsEntryInTheLog) {
+    const auto clan = MakeSampleClan(2);
+    const auto mate = clan->memberStorage.GetClanMember("MATE1");
+    const ClanLog& log = core::GlobalContext::GetService<ClanChatService>()->clanLog;
+    core::GlobalContext::GetSignal<player::UserLoadedSignal>().Dispatch(player::LocalUser());
+    const auto shown = [&] {
+        const auto isOfMate = [&](const auto& entry) { return entry->sender.tag == mate->tag; };
+        return *std::ranges::find_if(log.Messages(), isOfMate);
+    };
+    const SharedClanLogMessage before = shown();
+    backend::BackendSpellPointRequest request = mate->spellPointRequest->ToBackend();
+    request.spellSlotId = mate->spellPointRequest->spell->owner->SpellList()[1]->SpellSlotDefinitionId();
+    core::GlobalContext::GetService<ClanUpdateService>()->ExecuteClanUpdate(
+        mate->tag, RequestStartedClanUpdate{mate->tag, {request}});
+    EXPECT_NE(shown(), before);
+    EXPECT_EQ(shown()->Get<SpellSharingClanLogMessage>()->request->spell->SpellSlotDefinitionId(), request.spellSlotId);
+}
+
 TEST_F(ClanUpdates, OfADemotionStopThePlayerWithANotice) {
     MakeSampleClan(4);
     const auto clans = core::GlobalContext::GetService<ClanService>();
