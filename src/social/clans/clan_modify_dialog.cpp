@@ -97,6 +97,7 @@ void ClanModifyDialog::EditClan(const player::Clan& clan) {
     descriptionInputField->SetText(clan.description);
     iconStorage = clan.iconStorage;
     SetIcon(clan.icon);
+    original = GetMods();
 }
 
 void ClanModifyDialog::SetIcon(const player::ClanIcon& icon) {
@@ -110,6 +111,23 @@ player::ClanModificationData ClanModifyDialog::GetMods() const {
             .icon = clanIcon,
             .regionCode = regionSelector->SelectedRegion().regionCode,
             .requiredScore = player::ClanScoreSteps().at(requiredScoreToggle->SelectedIndex())};
+}
+
+// Another officer may have changed the clan meanwhile, so what this player has not touched stays as it is now.
+player::ClanModificationData ClanModifyDialog::GetChangedClan() const {
+    player::ClanModificationData settings = GetMods();
+    const auto clan = GetService<ClanService>()->GetPlayerClan();
+    if (!clan) return settings;
+    using Settings = player::ClanModificationData;
+    const auto keep = [&](auto Settings::*field, const auto& current) {
+        if (settings.*field == original.*field) settings.*field = current;
+    };
+    keep(&Settings::status, clan->status);
+    keep(&Settings::description, clan->description);
+    keep(&Settings::icon, clan->icon);
+    keep(&Settings::regionCode, player::Database().clanRegionDatabase->GetRegionByCode(clan->regionCode).regionCode);
+    keep(&Settings::requiredScore, clan->requiredScore);
+    return settings;
 }
 
 void ClanModifyDialog::OnEditBanner() {
@@ -154,7 +172,7 @@ void ClanModifyDialog::OnSave() {
             failure);
     };
     GetService<ClanService>()
-        ->modifyHandler.Modify(GetMods(), true)
+        ->modifyHandler.Modify(GetChangedClan(), true)
         .Done(Bind(this, [this] { RequestClose(); }), Bind(this, onFailure));
 }
 

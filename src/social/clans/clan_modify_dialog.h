@@ -38,6 +38,7 @@ private:
     void EditClan(const player::Clan& clan);
     void SetIcon(const player::ClanIcon& icon);
     player::ClanModificationData GetMods() const;
+    player::ClanModificationData GetChangedClan() const;
 
     void OnEditBanner();
     void OnCreate();
@@ -52,7 +53,8 @@ private:
     engine::Ref<meta::MultiOptionToggleWidget> statusToggle, requiredScoreToggle;
 
     player::ClanIcon clanIcon;
-    player::ClanIconStorage iconStorage;  // the parts that the banner may have
+    player::ClanIconStorage iconStorage;    // the parts that the banner may have
+    player::ClanModificationData original;  // what the dialog showed when the player began to edit
     bool isCreating = false;
 };
 
