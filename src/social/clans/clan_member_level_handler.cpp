@@ -105,9 +105,11 @@ Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, const Lev
     const int level = newLevel(member->level);
     core::Logger<ClanMemberLevelHandler>().LogDebug("Changing level of player {0} from {1} to {2}", memberTag,
                                                     member->level, level);
-    changingMember = memberTag;
-    const auto changed = ConfirmMemberLevel(level).Then(
-        [=] { return backend::SetClanMemberLevelRequest::SendRequest(memberTag, level, withIndicator); });
+    // Not before the confirmation: a question that a reload closes never gets an answer.
+    const auto changed = ConfirmMemberLevel(level).Then(engine::Bind(this, [=, this] {
+        changingMember = memberTag;
+        return backend::SetClanMemberLevelRequest::SendRequest(memberTag, level, withIndicator);
+    }));
     changed.Done(engine::Bind(this,
                               [=, this] {
                                   changingMember.clear();
