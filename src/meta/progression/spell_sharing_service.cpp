@@ -186,16 +186,16 @@ Promise<> SpellSharingService::Collect() {
     }
     const auto answered = backend::CollectSharedSpellPointsRequest::SendRequest(true, backend::EFailureHandler::None)
                               .Catch(&social::ShowMemberRequestFailure);
-    const auto collected = answered.Then(Bind(
-        this, [this, spell = request->spell](const SharedReward& reward) { return ShowCollected(spell, reward); }));
+    const auto collected = answered.Then(
+        Bind(this, [this, spell = request->spell](const SharedReward& reward) { ShowCollected(spell, reward); }));
     runningCollect = collected;
     const auto end = [this] { runningCollect.reset(); };
     collected.Done(Bind(this, end), Bind(this, [end](const std::exception&) { end(); }));
     return collected;
 }
 
-Promise<> SpellSharingService::ShowCollected(const std::shared_ptr<match::SpellVO>& spell,
-                                             const SharedReward& reward) const {
+void SpellSharingService::ShowCollected(const std::shared_ptr<match::SpellVO>& spell,
+                                        const SharedReward& reward) const {
     SharingLog().LogDebug("Request Reward collected");
     GetSignal<SpellPointRequestCollectedSignal>().Dispatch(spell, reward);
     if (const auto self = PlayerMember()) {
@@ -203,21 +203,16 @@ Promise<> SpellSharingService::ShowCollected(const std::shared_ptr<match::SpellV
         GetService<social::ClanChatService>()->SendClanUpdateMessage(true,
                                                                      social::RequestCollectedClanUpdate{self->tag});
     }
-    const Promise<> shown;
     if (reward->rewards.empty()) {
         const auto popup =
             MakeSharingPopup("CollectSpellPointsHandler-NoRewards", "label_noSpellPointsReceived_popUpHeader",
                              "label_noSpellPointsReceived_popUpMessage");
         popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
-        popup->closeCallback = [shown] { shown.Resolve(); };
-        ui::OpenDialog(popup);
-        return shown;
+        return ui::OpenDialog(popup);
     }
     const auto context = std::make_shared<RewardsDialogContext>();
     context->rewardPromise = Promise<SharedReward>::Resolved(reward);
-    context->dialogClosedCallback = [shown] { shown.Resolve(); };
     ui::OpenDialog(context);
-    return shown;
 }
 
 const player::SpellSharingDefinition& SpellSharingService::GetSharingDefinition() const {

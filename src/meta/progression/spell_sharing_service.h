@@ -55,7 +55,7 @@ public:
     engine::Promise<> RequestSpellPoints(const std::shared_ptr<match::SpellVO>& spell, bool withIndicator);
     engine::Promise<std::shared_ptr<player::Reward>> ShareSpellPoints(const std::string& targetMemberTag, int amount,
                                                                       bool withIndicator);
-    engine::Promise<> Collect();  // resolves after the reward was shown
+    engine::Promise<> Collect();  // resolves with the answer, and opens a dialog that shows the reward
 
     // The limits in the player's current area. Modifiers apply to the first two.
     int GetSoftCurrencyCap() const;
@@ -71,8 +71,8 @@ public:
 private:
     const player::SpellSharingDefinition& GetSharingDefinition() const;
     int Modify(int authored, int (ISpellSharingModifier::*addition)(int) const) const;
-    engine::Promise<> ShowCollected(const std::shared_ptr<match::SpellVO>& spell,
-                                    const std::shared_ptr<player::Reward>& reward) const;
+    void ShowCollected(const std::shared_ptr<match::SpellVO>& spell,
+                       const std::shared_ptr<player::Reward>& reward) const;
 
     std::vector<const ISpellSharingModifier*> valueModifiers;
     bool isRequesting = false;

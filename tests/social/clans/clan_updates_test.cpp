@@ -1,6 +1,8 @@
 #include "social/clans/clan_updates.h"
 #include "backend/exceptions.h"
+#include "backend/shared/envelope.h"
 #include "meta/menu/menu_test.h"
+#include "meta/progression/spell_sharing_service.h"
 #include "player/shared/clan.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_update_service.h"
@@ -94,6 +96,24 @@ TEST_F(ClanUpdates, OfADemotionStopThePlayerWithANotice) {
                        });
         EXPECT_TRUE(isRefused);
         EXPECT_THAT(devices.Current().popups, testing::ElementsAre("ClanHandler-Demoted"));
+    }
+}
+
+// A new popup replaces the one that is open, and a reload closes it, so nobody ever answers it.
+TEST_F(ClanUpdates, APopupThatNobodyAnswersBlocksNothing) {
+    const auto clan = MakeSampleClan(4);
+    const auto request = clan->memberStorage.GetClanMember(player::LocalUser().playerTag)->spellPointRequest;
+    devices.Current().network->intercept = [&](const backend::HttpRequest&, backend::TransferResult& result) {
+        result.answer = {200, backend::Base64Serializer(devices.server->Keys().envelope).Seal("{}")};
+    };
+    for (int i = 0; i < 2; ++i) {
+        devices.Current().popups.clear();
+        clan->memberStorage.GetClanMember(player::LocalUser().playerTag)->spellPointRequest = request;
+        core::GlobalContext::GetService<meta::SpellSharingService>()->Collect();
+        Wait(1);
+        core::GlobalContext::GetService<ClanService>()->memberLevelHandler.Kick("MATE3", false);
+        EXPECT_THAT(devices.Current().popups,
+                    testing::ElementsAre("CollectSpellPointsHandler-NoRewards", "ClanMemberLevelHandler-Permission"));
     }
 }
 
