@@ -36,7 +36,9 @@ void PlayerProfileOverviewWidget::Describe(engine::Description<PlayerProfileOver
 void PlayerProfileOverviewWidget::InitializeWidget() {
     achievementsHeadlineTxt->SetKey("label_gameService_android");
     showAchievementsButton->AddListener(Bind<&PlayerProfileOverviewWidget::OnShowNativeAchievementUI>(this));
-    promotionWidget->MemberChangedEvent.Add(Bind<&PlayerProfileOverviewWidget::OnMemberLevelChanged>(this));
+    promotionWidget->MemberChangedEvent.Add(Bind<&PlayerProfileOverviewWidget::OnClanUpdated>(this));
+    core::GlobalContext::GetSignal<player::ClanUpdatedSignal>().AddListener(
+        Bind<&PlayerProfileOverviewWidget::OnClanUpdated>(this));
 }
 
 void PlayerProfileOverviewWidget::SetData(const player::PublicPlayerProfile& value) {
@@ -99,7 +101,8 @@ void PlayerProfileOverviewWidget::UpdateClanUI() {
     if (profile.clan) clanInfoWidget->SetClanInfo(profile.score->clanTag, *profile.clan);
 }
 
-void PlayerProfileOverviewWidget::OnMemberLevelChanged() {
+void PlayerProfileOverviewWidget::OnClanUpdated() {
+    if (!profile.clan || !GetService<social::ClanService>()->IsPlayerClan(profile.score->clanTag)) return;
     const auto member = GetService<social::ClanService>()->GetMemberOfPlayerClan(profile.score->tag);
     if (!member) profile.clan.reset();
     if (profile.clan) profile.clan->memberLevel = member->level;

@@ -28,7 +28,7 @@ protected:
 private:
     void UpdatePlayerInfo();
     void UpdateStats();
-    void OnMemberLevelChanged();
+    void OnClanUpdated();
     void OnShowNativeAchievementUI();
     void ShowNativeAchievementsOniOS();
 

@@ -262,7 +262,11 @@ Promise<std::vector<SharedClan>> ClanSearchHandler::SearchClans(const player::Cl
 Promise<> ModifyClanHandler::Modify(const player::ClanModificationData& settings, bool withIndicator) {
     if (isRunning) return Promise<>::Rejected(engine::Error("Already modifying!"));
     if (!IsOnline()) return Promise<>::Rejected(backend::NoInternetException());
-    if (!clanService.GetPlayerClanMember()) return Promise<>::Rejected(engine::Error("User is not a clan member!"));
+    if (!clanService.GetPlayerClanMember()) {
+        GetService<ClanUpdateService>()->UpdatePlayerClan(true);  // if he was removed just now, this tells him
+        return Promise<>::Rejected(backend::BackendException(
+            "User is not a clan member!", backend::EHttpErrorCode::Error, EBackendErrorCode::NoClanMember));
+    }
     if (!clanService.CanModifyClan()) return RefuseOfficerRequest("User is not authorized to modify the clan!");
 
     isRunning = true;

@@ -72,6 +72,16 @@ TEST_F(ProfileScreens, ALeaderDemotesAMemberAndThenRemovesThemAfterAsking) {
     EXPECT_THAT(TextsBelow(dialog.Object()), Not(Contains(testing::AnyOf("Order of the Ember", "Promote"))));
 }
 
+TEST_F(ProfileScreens, AMateWhoLeavesTheClanIsNoLongerCalledAMember) {
+    const auto& dialog = Open<PlayerProfileDialog>(
+        std::make_shared<PlayerProfileDialogContext>(SampleClanMate(), EPlayerProfileTabs::PlayerStats));
+    EXPECT_THAT(TextsBelow(dialog.Object()), Contains("Order of the Ember"));
+    player::LocalUser().clan->memberStorage.RemoveMember("MATE6789");
+    core::GlobalContext::GetSignal<player::ClanUpdatedSignal>().Dispatch();
+    Frames(1);
+    EXPECT_THAT(TextsBelow(dialog.Object()), Not(Contains(testing::AnyOf("Order of the Ember", "Promote"))));
+}
+
 TEST_F(ProfileScreens, AReplayListKeepsTheCellsOfMatchesThatStay) {
     auto& list = *Open<PlayerProfileDialog>().Object().GetBelow<ReplayListWidget>(true);
     list.SetMatches({SampleMatch("a"), SampleMatch("b"), SampleMatch("c")}, "", true);
