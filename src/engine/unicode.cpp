@@ -1,6 +1,8 @@
 #include "engine/unicode.h"
 
 #include <boost/nowide/utf/convert.hpp>
+#include <clocale>
+#include <cwctype>
 #include <utility>
 
 namespace quintara::engine {
@@ -16,6 +18,17 @@ static bool IsBlank(char32_t c) {
 bool HasVisibleCharacter(std::string_view text) {
     const auto characters = boost::nowide::utf::convert_string<char32_t>(text.data(), text.data() + text.size());
     return !std::ranges::all_of(characters, IsBlank);
+}
+
+// The locale "C", in which programs start, knows only the letters A to Z. Every Debian system also has "C.UTF-8".
+std::string ToLower(std::string_view text) {
+    static const locale_t allAlphabets = [] {
+        const locale_t found = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+        return found ? found : newlocale(LC_CTYPE_MASK, "C", nullptr);
+    }();
+    auto characters = boost::nowide::utf::convert_string<wchar_t>(text.data(), text.data() + text.size());
+    for (wchar_t& c : characters) c = static_cast<wchar_t>(towlower_l(static_cast<wint_t>(c), allAlphabets));
+    return boost::nowide::utf::convert_string<char>(characters.data(), characters.data() + characters.size());
 }
 
 }

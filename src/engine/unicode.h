@@ -33,4 +33,6 @@ inline std::string TidyName(std::string name) {
 // False if the text consists of spaces and invisible marks only.
 bool HasVisibleCharacter(std::string_view text);
 
+std::string ToLower(std::string_view text);  // for all alphabets
+
 }

@@ -248,24 +248,14 @@ BackendClanList ToList(const std::vector<Store::Row>& rows) {
     return clans;
 }
 
-// Creates a LIKE pattern that matches the text anywhere. Wildcards in the text are escaped.
-std::string Containing(const std::string& text) {
-    std::string pattern = "%";
-    for (const char c : text) {
-        if (c == '%' || c == '_' || c == '\\') pattern += '\\';
-        pattern += c;
-    }
-    return pattern + '%';
-}
-
 BackendClanList FindClans(Call& call, const BackendClanFilter& filter) {
     return ToList(
         call.store.Run("SELECT document, member_count, score FROM clans"
-                       " WHERE name LIKE ?1 ESCAPE '\\' AND (?2 = '' OR region = ?2) AND score >= ?3"
-                       " AND member_count BETWEEN ?4 AND ?5 AND (?6 = 0 OR (status = 0 AND member_count < ?7 AND "
-                       "required_score <= ?8))"
+                       " WHERE (?2 = '' OR region = ?2) AND score >= ?3 AND member_count BETWEEN ?4 AND ?5"
+                       " AND (?6 = 0 OR (status = 0 AND member_count < ?7 AND required_score <= ?8))"
+                       " AND instr(lower(name), ?1) > 0"
                        " ORDER BY score DESC, rowid LIMIT ?9",
-                       {Containing(engine::TidyName(filter.name)), filter.region, ReadNumber(filter.minScore, 0),
+                       {engine::ToLower(engine::TidyName(filter.name)), filter.region, ReadNumber(filter.minScore, 0),
                         ReadNumber(filter.minMember, 0), ReadNumber(filter.maxMember, rules::maxClanMembers),
                         filter.joinable, rules::maxClanMembers, Score(call, call.Caller()), maxFoundClans}));
 }

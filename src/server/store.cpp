@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/text.h"
+#include "engine/unicode.h"
 #include "server/key_files.h"
 
 namespace quintara::server {
@@ -145,6 +146,13 @@ static constexpr const char* migrations[] = {
     )",
 };
 
+// Replaces SQLite's own function `lower`, which knows only the letters A to Z.
+static void Lower(sqlite3_context* call, int, sqlite3_value** arguments) {
+    const auto* const text = reinterpret_cast<const char*>(sqlite3_value_text(arguments[0]));
+    const std::string lower = engine::ToLower({text, static_cast<std::size_t>(sqlite3_value_bytes(arguments[0]))});
+    sqlite3_result_text(call, lower.data(), static_cast<int>(lower.size()), SQLITE_TRANSIENT);
+}
+
 static constexpr char damageText[] = "the database is damaged. Replace the whole folder by a copy of your backup";
 
 std::int64_t Store::Row::Number(std::size_t column) const {
@@ -170,6 +178,8 @@ Store::Store(const std::filesystem::path& file) : name(file.empty() ? "The datab
                                        SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
     database.reset(opened);
     Check(result);
+    Check(sqlite3_create_function(opened, "lower", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, &Lower, nullptr,
+                                  nullptr));
     sqlite3_busy_timeout(opened, 2000);  // waits for another process, which may be changing an account level
     Run("PRAGMA cache_size = -64000");   // in KB; the default of 2 MB holds too little of a year's events
     if (Version() > std::size(migrations)) Fail("the database was written by a newer version of the server");

@@ -45,6 +45,9 @@ TEST_F(ServerClans, AClanIsFoundedFoundJoinedAndLeft) {
     EXPECT_EQ(second.Send(routes.findClans, {.name = "night  owls "})->value.at(0).clanDisplayName, "Night Owls");
     for (const char* name : {"ow%", "_ight", "'"})
         EXPECT_TRUE(second.Send(routes.findClans, {.name = name})->value.empty());
+    third.Send(routes.createClan, {"Über uns", open}).Check();
+    EXPECT_EQ(second.Send(routes.findClans, {.name = "über U"})->value.at(0).clanDisplayName, "Über uns");
+    third.Send(routes.leaveClan).Check();
 
     const BackendClan joined = second.Send(routes.joinClan, {tag, ""})->valueTwo;
     EXPECT_EQ(joined.memberCount, 2);
