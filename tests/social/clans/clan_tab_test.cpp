@@ -114,6 +114,24 @@ TEST_F(ClanTabTest, TheLogStaysWhereThePlayerReads) {
     EXPECT_EQ(log.Scroller().ScrollRect().NormalizedPosition().y, 0);
 }
 
+// After a start, a request stands first in the log until its place is known, although it may be newer than the texts.
+TEST_F(ClanTabTest, JoinsTextsOfOneMemberAlsoBelowANewerRequest) {
+    const auto clan = MakeSampleClan(2);
+    const auto member = clan->memberStorage.GetClanMember("MATE1");
+    const engine::DateTime now = engine::The<engine::Clock>().UtcNow();
+    ClanLog log;
+    log.AddMessage(SharedClanLogMessage(new ClanLogMessage{
+        {now, member->tag, member->Name()}, SpellSharingClanLogMessage{member, member->spellPointRequest}, -1}));
+    int index = 0;
+    for (const double minutesAgo : {30, 28, 26, 20}) {
+        const engine::DateTime time = now - engine::TimeSpan::FromMinutes(minutesAgo);
+        log.AddMessage(SharedClanLogMessage(
+            new ClanLogMessage{{time, member->tag, member->Name()}, TextClanLogMessage{0, "Hoo"}, ++index}));
+    }
+    ASSERT_THAT(log.Messages(), testing::SizeIs(3));
+    EXPECT_EQ(log.Messages()[1]->Get<TextClanLogMessage>()->message, "Hoo\nHoo\nHoo\n");
+}
+
 TEST_F(ClanTabTest, AChallengeEndsWithTheMembership) {
     const auto clan = MakeSampleClan(2);
     std::vector<int> shown, withdrawn;

@@ -27,17 +27,12 @@ bool ClanLog::ContainsMessage(const ClanLogMessage& message) const {
                                [&](const auto& entry) { return *entry == message || HasPart(*entry, message); });
 }
 
-// Finds the entry to which a text is appended: the previous one, if it is a recent text of the same member. Otherwise
-// null.
+// Finds the entry to which a text is appended: the last one, if it is a recent text of the same member. Otherwise null.
 SharedClanLogMessage ClanLog::GetRootTextMessage(const ClanLogMessage& text) const {
     constexpr auto maxDelay = engine::TimeSpan::FromMinutes(3);
-    const auto isLater = [&](const auto& entry) { return entry->sender.timestamp >= text.sender.timestamp; };
-    const auto next = std::ranges::find_if(messages, isLater);
-    if (next == messages.begin()) return nullptr;
-    const auto& before = *std::prev(next);
-    const TextClanLogMessage* const joined = TextOf(*before);
-    if (!joined || before->sender.tag != text.sender.tag) return nullptr;
-    return text.sender.timestamp - joined->parts.back()->sender.timestamp <= maxDelay ? before : nullptr;
+    const TextClanLogMessage* const joined = messages.empty() ? nullptr : TextOf(*messages.back());
+    if (!joined || messages.back()->sender.tag != text.sender.tag) return nullptr;
+    return text.sender.timestamp - joined->parts.back()->sender.timestamp <= maxDelay ? messages.back() : nullptr;
 }
 
 int ClanLog::IndexOf(const SharedClanLogMessage& message) const {
