@@ -9,6 +9,7 @@
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "match/spells/owned_spell.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/spell_sharing_signals.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "player/area_definitions.h"
@@ -163,6 +164,11 @@ Promise<SharedReward> SpellSharingService::ShareSpellPoints(const std::string& t
     return backend::ShareSpellPointsRequest::SendRequest(data, withIndicator, backend::EFailureHandler::None)
         .Then([data](const SharedReward& reward) {
             SharingLog().LogDebug("Spellpoints shared");
+            const match::SpellVO& spell = *data.requestedSpell;
+            if (!spell.HasUpgradeAvailable()) {
+                GetService<NotificationService>()->RemoveNotification(ENotificationEvents::SpellUpgrade,
+                                                                      spell.SpellSlotDefinitionId());
+            }
             const auto& request = data.targetMember->spellPointRequest;
             GetService<social::ClanChatService>()->SendClanUpdateMessage(
                 true, social::SpellSharedClanUpdate{data.targetMember->tag, request ? request->receivedPoints : 0});
