@@ -171,6 +171,7 @@ void LeaveClanHandler::OnLeavingFailed(const std::exception& failure, const Prom
         return left.Resolve(true);
     }
     if (code == EBackendErrorCode::Invalid) {
+        GetService<ClanChatService>()->ExpectToStay();
         ShowNotice("LeaveClanHandler-Leader", "label_leaderCantLeave_popUpHeader",
                    "label_leaderCantLeave_popUpMessage");
         GetService<ClanUpdateService>()->UpdatePlayerClan(true);

@@ -164,8 +164,8 @@ void ClanUpdateService::OnClanFailed(const std::string& clanTag, const std::exce
 
 void ClanUpdateService::OnRemoved() {
     core::Logger<ClanUpdateService>().LogWarning("Member is not a clan member.");
-    LeaveClanHandler::ForgetClan();
     GetSignal<KickedFromClanSignal>().Dispatch();
+    LeaveClanHandler::ForgetClan();
 }
 
 void ClanUpdateService::OnGameFromBackground(engine::TimeSpan) {

@@ -142,7 +142,8 @@ void ClanChatService::OnClanLeft(const std::shared_ptr<const player::Clan>&) {
 }
 
 void ClanChatService::OnKickedFromClan() {
-    UpdateFlag();
+    if (!GetService<player::UserStorageService>()->GetValue(flagKey, false)) return;  // he has left by himself
+    StoreFlag(false);
     GetService<meta::MenuActionService>()->ScheduleAction(meta::CreateNoticeAction(
         "KickedFromClan", "label_kickedFromClan_popUpHeader", "label_kickedFromClan_popUpMessage"));
 }
@@ -152,7 +153,6 @@ void ClanChatService::OnPlayerNameUpdated(bool, const std::string&, const std::s
 }
 
 void ClanChatService::OnClanUpdated() {
-    UpdateFlag();
     requestObserver.Refresh();
     chatHandler.RemoveRequestsOfFormerMembers();
 }

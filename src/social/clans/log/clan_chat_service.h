@@ -31,8 +31,9 @@ public:
     // Makes the other members fetch the clan. After a lost answer nobody knows whether, or what, there is to tell.
     void SendUnknownChange() { chatHandler.SendUpdateMessage(SpellSharedClanUpdate{}); }
 
-    // Called before the player leaves. If the answer is lost, his next start then doesn't tell him that he was removed.
+    // Called before the player leaves. If the answer is lost, nothing then tells him that he was removed.
     void ExpectToLeave() { StoreFlag(false); }
+    void ExpectToStay() { StoreFlag(true); }  // the backend has refused to let him go
     // Called before the player joins. If the answer is lost, the next login then tells the other members.
     void ExpectToJoin();
 
