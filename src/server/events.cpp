@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/shared/rules.h"
 #include "match/players/mana_definition.h"
 #include "meta/events/string_pair_storage.h"
 #include "meta/shop/packages/shop_package_contexts.h"
@@ -134,7 +135,7 @@ BackendRewardResult BuyPromotion(Call& call, const BackendOfferPurchase& body) {
     Require(round && round->entry->eventType == "SpecialOffer" && IsOpen(call, *round), EBackendErrorCode::TimedOut);
     const Sale sale = ReadSale(call.database, ParametersFor(call, *round->entry));
     Require(body.uid.empty() || body.uid.ends_with(MarkOf(sale)), EBackendErrorCode::TimedOut);
-    Require(body.price.value_or(sale.cost.amount) == sale.cost.amount, EBackendErrorCode::TimedOut);
+    Require(body.price.empty() || body.price == rules::ShownPrice(sale.cost), EBackendErrorCode::TimedOut);
     CountOffer(call, body.value);
     Account& account = call.Caller();
     Charge(account, sale.cost);

@@ -1,4 +1,5 @@
 #include "app/context/find_by_id.h"
+#include "backend/shared/rules.h"
 #include "meta/shop/packages/shop_package_contexts.h"
 #include "player/character_definition.h"
 #include "player/progress_definitions.h"
@@ -24,7 +25,7 @@ static BackendRewardResult BuyPackage(Call& call, const BackendPackagePurchase& 
     Account& account = call.Caller();
     const auto* const package = app::FindById(AreaOf(call, account).shopPackages, body.value);
     Require(package && package->reward, EBackendErrorCode::TimedOut);
-    Require(body.price.value_or(package->cost.amount) == package->cost.amount, EBackendErrorCode::TimedOut);
+    Require(body.price.empty() || body.price == rules::ShownPrice(package->cost), EBackendErrorCode::TimedOut);
     const auto* const hero = meta::GetRequiredHero(package->context);
     Require(!hero || IsOwned(account, hero));
     Require(!CollectionOf(call, account).IsSoldOut(*package->reward), EBackendErrorCode::AlreadyFullfilled);

@@ -106,7 +106,8 @@ TEST_F(Offers, AreOnlySoldAsTheGameShowsThem) {
         {"price", "20", true, 2600, 800},
         {"extra", "label_shop_buy", false, 3400, 780},
     };
-    ExpectRefused(routes.buyPromotion, {{id, Find(id).uid, 80}});  // the price in the game's own definitions
+    const std::string inTheGame = "80 HardCurrency";  // as its own definitions say
+    ExpectRefused(routes.buyPromotion, {{id, Find(id).uid, inTheGame}});
     for (const auto& c : cases) {
         const std::string shown = Find(id).uid;
         set(c.parameter, c.value);

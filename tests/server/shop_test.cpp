@@ -30,7 +30,7 @@ struct ServerShop : PlayerFixture {
         }
         throw engine::Error("The area does not sell " + engine::EnumName(category));
     }
-    void ExpectRefusedWith(const std::string& code, int packageId, std::optional<int> price = {}) {
+    void ExpectRefusedWith(const std::string& code, int packageId, const std::string& price = {}) {
         const std::string before = client.Document();
         EXPECT_EQ(client.Send(routes.buyPackage, {packageId, price}).errorCode, code) << packageId;
         EXPECT_EQ(client.Document(), before) << packageId;
@@ -40,14 +40,17 @@ struct ServerShop : PlayerFixture {
 TEST_F(ServerShop, APurchaseCostsItsPriceAndPaysOnceAlsoWhenTheAnswerIsLost) {
     const auto& pack = Package(EShopPackageCategory::SoftCurrency);
     const int gold = static_cast<int>(pack.reward->rewardList[0].minValue);
-    const auto request = client.Request(routes.buyPackage, {pack.Id(), pack.cost.amount});
+    const auto request = client.Request(routes.buyPackage, {pack.Id(), backend::rules::ShownPrice(pack.cost)});
     for (int repeat = 0; repeat < 2; ++repeat) {
         const auto bought = client.Read<backend::BackendRewardResult>(server.Handle(request));
         EXPECT_EQ(bought->softCurrency, gold);
         EXPECT_EQ(bought->user->softCurrency, 1000 + gold);
         EXPECT_EQ(bought->user->hardCurrency, 1000 - pack.cost.amount);
     }
-    ExpectRefusedWith("TimedOut", pack.Id(), pack.cost.amount - 1);  // the game shows an earlier price
+    for (const player::ShopPackageCost& earlier : {player::ShopPackageCost{pack.cost.paymentType, pack.cost.amount - 1},
+                                                   {EShopPaymentType::SoftCurrency, pack.cost.amount}}) {
+        ExpectRefusedWith("TimedOut", pack.Id(), backend::rules::ShownPrice(earlier));
+    }
     SetWallet(pack.cost.amount);
     client.Send(routes.buyPackage, {pack.Id()}).Check();
     SetWallet(pack.cost.amount - 1);

@@ -4,7 +4,8 @@
 
 namespace quintara::backend {
 
-engine::Promise<std::shared_ptr<player::Reward>> BuyShopPackageBackendRequest::SendRequest(int shopPackageId, int price,
+engine::Promise<std::shared_ptr<player::Reward>> BuyShopPackageBackendRequest::SendRequest(int shopPackageId,
+                                                                                           const std::string& price,
                                                                                            bool withIndicator,
                                                                                            EFailureHandler onFailure) {
     return SendForReward(routes.buyPackage, {shopPackageId, price}, withIndicator, player::EConditionType::SHOP, {},
@@ -13,7 +14,8 @@ engine::Promise<std::shared_ptr<player::Reward>> BuyShopPackageBackendRequest::S
 
 engine::Promise<std::shared_ptr<player::Reward>> BuyPromotionBackendRequest::SendRequest(const std::string& promotionId,
                                                                                          const std::string& uid,
-                                                                                         int price, bool withIndicator,
+                                                                                         const std::string& price,
+                                                                                         bool withIndicator,
                                                                                          EFailureHandler onFailure) {
     return SendForReward(routes.buyPromotion, {promotionId, uid, price}, withIndicator, player::EConditionType::SHOP,
                          {}, onFailure);

@@ -9,16 +9,17 @@
 // Purchases and free offers in the shop. The player only gets the goods when the answer arrives.
 namespace quintara::backend {
 
-// `price` is the one that the player has seen. The backend refuses a purchase at another one.
+// `price` is the one that the player has seen, from `rules::ShownPrice`. The backend refuses a purchase at another one.
 namespace BuyShopPackageBackendRequest {
-engine::Promise<std::shared_ptr<player::Reward>> SendRequest(int shopPackageId, int price, bool withIndicator,
-                                                             EFailureHandler onFailure);
+engine::Promise<std::shared_ptr<player::Reward>> SendRequest(int shopPackageId, const std::string& price,
+                                                             bool withIndicator, EFailureHandler onFailure);
 }
 
 // `promotionId` is the event id of the promotion's live event, `uid` its uid.
 namespace BuyPromotionBackendRequest {
 engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const std::string& promotionId, const std::string& uid,
-                                                             int price, bool withIndicator, EFailureHandler onFailure);
+                                                             const std::string& price, bool withIndicator,
+                                                             EFailureHandler onFailure);
 }
 
 namespace CollectHeroKeysBackendRequest {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -23,19 +22,20 @@ struct BackendEvent {
 
 using BackendEventList = BackendGenericValue<std::vector<BackendEvent>>;
 
-// What the game buys in the shop, and what it shows of it. Games of earlier versions leave out `price` and `uid`.
+// What the game buys in the shop, and what it shows of it: the uid of an offer, and the price as `rules::ShownPrice`
+// writes it. Games of earlier versions leave these out.
 struct BackendPackagePurchase {
     static void Describe(engine::Description<BackendPackagePurchase>& d);
 
     int value = 0;  // the id of the package
-    std::optional<int> price;
+    std::string price;
 };
 struct BackendOfferPurchase {
     static void Describe(engine::Description<BackendOfferPurchase>& d);
 
     std::string value;  // the event id
     std::string uid;
-    std::optional<int> price;
+    std::string price;
 };
 
 // The JSON value of a season event's parameter "result".

@@ -3,11 +3,13 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/text.h"
 #include "match/spells/spell_tree.h"
 #include "player/game_database.h"
 #include "player/progress_definitions.h"
 #include "player/reward_definitions.h"
 #include "player/shared/match_categories.h"
+#include "player/shared/shop_package.h"
 
 namespace quintara::backend::rules {
 
@@ -130,6 +132,10 @@ float BossDamage(float bossHealthShare) { return std::clamp(1 - bossHealthShare,
 
 int EventScore(int scorePerAction, int actionCount) {
     return std::max(Saturated(std::int64_t{scorePerAction} * actionCount), 0);
+}
+
+std::string ShownPrice(const player::ShopPackageCost& cost) {
+    return engine::Format("{0} {1}", cost.amount, cost.paymentType);
 }
 
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace quintara::match {
@@ -16,6 +17,7 @@ class AreaDefinition;
 class CharacterLevelDefinition;
 class GameDatabase;
 class RewardDefinition;
+struct ShopPackageCost;
 }
 
 // Rules that the game uses to predict an answer, and the server to compute it. Because both call the same functions,
@@ -92,5 +94,7 @@ bool IsReadyForBoss(const player::AreaDefinition& area, int stageId, int stagePo
 float BossDamage(float bossHealthShare);  // damage of a lost fight, from 0 to `maxBossDamage`
 
 int EventScore(int scorePerAction, int actionCount);  // never below 0
+
+std::string ShownPrice(const player::ShopPackageCost& cost);  // with its currency, such as "300 HardCurrency"
 
 }

@@ -6,6 +6,7 @@
 #include "backend/network_service.h"
 #include "backend/requests/reward_requests.h"
 #include "backend/requests/shop_requests.h"
+#include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "meta/events/event_service.h"
 #include "meta/menu/main_dialog.h"
@@ -100,7 +101,7 @@ RewardPromise BuyShopPackage(const ShopPurchaseRequest& request, bool withIndica
     GetSignal<BoughtShopPackageSignal>().Dispatch(request.package, request.location);
     const bool isPromotion = type == player::EShopPackageType::Promo;
     const std::string path(isPromotion ? backend::routes.buyPromotion.path : backend::routes.buyPackage.path);
-    const int price = package.cost.amount;
+    const std::string price = backend::rules::ShownPrice(package.cost);
     const RewardPromise sent =
         isPromotion
             ? backend::BuyPromotionBackendRequest::SendRequest(id, package.offerUid, price, withIndicator, None)
