@@ -102,8 +102,10 @@ void ScheduleRewardMapTransitionCommand(const std::shared_ptr<player::Reward>& r
                                                                engine::EnumName(reward->conditionType));
     const bool followsMatch = reward->conditionType == MATCH_REWARD || reward->conditionType == OPPONENT_REWARD;
     // A late reward comes after the match's result, which otherwise shows the achievements.
-    if (followsMatch)
-        GetService<GlobalAchievementService>()->ForceAchievementUpdate(player::EPlayerStatTypes::MatchWon);
+    if (followsMatch) {
+        using enum player::EPlayerStatTypes;
+        GetService<GlobalAchievementService>()->ForceAchievementUpdate({MatchWon, HeroRankReached});
+    }
     GetSignal<ScheduleMapTransitionSignal>().Dispatch({.previousState = reward->previousProfileState,
                                                        .newState = reward->newProfileState,
                                                        .positionGetter = RewardPositionGetter(*reward),

@@ -4,6 +4,7 @@
 #include "meta/menu/currency_bar_signals.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/profile/player_stat_list_widget.h"
+#include "meta/rewards/reward_service.h"
 #include "player/player_profile.h"
 #include "server/call.h"
 #include "server/economy.h"
@@ -75,6 +76,16 @@ TEST_F(Achievements, ABlockedTypeWaitsUntilItIsForcedAndStaysBlocked) {
     wins.Set(true, 1000, 0);
     EXPECT_THAT(banners, ElementsAre("Win 250 duels.", "Win 1,000 duels."));
     EXPECT_EQ(completed, 4);
+}
+
+TEST_F(Achievements, ThoseOfALateVictoryAreAnnouncedWithItsReward) {
+    cheats::AchievementDebugger(player::EPlayerStatTypes::MatchWon).Set(true, 5, 0);
+    cheats::AchievementDebugger(player::EPlayerStatTypes::HeroRankReached).Set(true, 4, 0);
+    EXPECT_THAT(banners, IsEmpty());
+    const auto reward = std::make_shared<player::Reward>();
+    reward->conditionType = player::EConditionType::MATCH_REWARD;
+    ScheduleRewardMapTransitionCommand(reward);
+    EXPECT_THAT(banners, ElementsAre("Win 5 duels.", "Reach rank 4 with a hero."));
 }
 
 TEST_F(Achievements, WhatWasReachedBeforeTheStartIsNotAnnounced) {
