@@ -35,8 +35,8 @@ void EmoteDeckUpdater::OnFailed(const std::exception& failure) {
     notice = actions->ScheduleAction(CreateNoticeAction(
         "EmoteDeckUpdater-Failed", "label_emoteUpdateFailed_popUpHeader", "label_emoteUpdateFailed_popUpMessage"));
     // Once the notice is closed, the deck is that of the backend again, so that the player can repeat his change.
-    actions->ScheduleAction(
-        std::make_shared<DelegatedMenuAction>([] { backend::SendForUser(backend::routes.getUser, {}, {}); }));
+    actions->ScheduleAction(std::make_shared<DelegatedMenuAction>(
+        [] { backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Warn}); }));
 }
 
 void EmoteSelectionAnimator::Describe(engine::Description<EmoteSelectionAnimator>& d) {
