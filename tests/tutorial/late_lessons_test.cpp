@@ -141,7 +141,14 @@ TEST(LateLessons, ComeWhenTheirTimeHasComeAndAreSkippedWhenItIsOver) {
         {"upgrade_spell_2",
          {{[](User& user) { PrepareUpgrades(user, 0); }, Waits},
           {[](User& user) { PrepareUpgrades(user, 1); }, Ready},
-          {[](User& user) { user.softCurrency.SetAmount(0); }, Waits}}},
+          {[](User& user) { user.softCurrency.SetAmount(0); }, Waits},
+          {[](User& user) {  // its spell is too far ahead of the hero
+               PrepareUpgrades(user, 1);
+               for (const auto& spell : Bram().SpellTree().SpellList()) {
+                   if (spell->spellPoints > 0) spell->SetLevel(3);
+               }
+           },
+           Waits}}},
         {"hero_level_up", {{[](User&) {}, Waits}, {[](User&) { Bram().level = 2; }, Skipped}}},  // without a spell tree
         {"reminder",
          {{[](User& user) {

@@ -30,7 +30,7 @@ bool MainMenuTutorialUpgradeSpell::CanUpgradeSpell(const match::SpellDefinition*
     const player::Hero* const activeHero = LocalUser().heroStorage.ActiveHero();
     if (!activeHero || (hero && &activeHero->Definition() != hero)) return false;
     return std::ranges::any_of(activeHero->SpellTree().SpellList(), [spell](const auto& each) {
-        return (!spell || each->SpellDefinition() == spell) && each->HasEnoughSpellPointsForUpgrade() &&
+        return (!spell || each->SpellDefinition() == spell) && each->HasUpgradeAvailable() &&
                each->GetUpgradeCost()->softCurrency <= LocalUser().softCurrency.Amount();
     });
 }
