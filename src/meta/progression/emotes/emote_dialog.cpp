@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/services/timer_service.h"
 #include "backend/answers/response_handler.h"
 #include "backend/requests/settings_requests.h"
 #include "backend/requests/user_updates.h"
@@ -35,8 +36,16 @@ void EmoteDeckUpdater::OnFailed(const std::exception& failure) {
     notice = actions->ScheduleAction(CreateNoticeAction(
         "EmoteDeckUpdater-Failed", "label_emoteUpdateFailed_popUpHeader", "label_emoteUpdateFailed_popUpMessage"));
     // Once the notice is closed, the deck is that of the backend again, so that the player can repeat his change.
-    actions->ScheduleAction(std::make_shared<DelegatedMenuAction>(
-        [] { backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Warn}); }));
+    actions->ScheduleAction(std::make_shared<DelegatedMenuAction>(Bind<&EmoteDeckUpdater::FetchDeck>(this)));
+}
+
+// Without a connection, the player plays on meanwhile.
+void EmoteDeckUpdater::FetchDeck() {
+    constexpr float retryDelay = 15;
+    backend::SendForUser(backend::routes.getUser, {}, {.onFailure = backend::EFailureHandler::Warn})
+        .Done([] {}, Bind(this, [this](const std::exception&) {
+                  GetService<app::TimerService>()->AddTimer(Bind<&EmoteDeckUpdater::FetchDeck>(this), retryDelay);
+              }));
 }
 
 void EmoteSelectionAnimator::Describe(engine::Description<EmoteSelectionAnimator>& d) {

@@ -24,6 +24,7 @@ public:
 
 private:
     void OnFailed(const std::exception& failure);
+    void FetchDeck();
 
     MenuActionHandle notice;  // several failures share one notice until it is shown
 };
