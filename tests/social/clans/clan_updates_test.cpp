@@ -1,7 +1,9 @@
 #include "social/clans/clan_updates.h"
 #include "backend/exceptions.h"
 #include "backend/shared/envelope.h"
+#include "match/spells/owned_spell.h"
 #include "meta/menu/menu_test.h"
+#include "meta/notifications/notification_service.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "player/shared/clan.h"
 #include "social/clans/clan_service.h"
@@ -114,6 +116,24 @@ TEST_F(ClanUpdates, APopupThatNobodyAnswersBlocksNothing) {
         core::GlobalContext::GetService<ClanService>()->memberLevelHandler.Kick("MATE3", false);
         EXPECT_THAT(devices.Current().popups,
                     testing::ElementsAre("CollectSpellPointsHandler-NoRewards", "ClanMemberLevelHandler-Permission"));
+    }
+}
+
+TEST_F(ClanUpdates, ASpellWhosePointsWereGivenAwayIsNoLongerMarkedAsReady) {
+    using enum meta::ENotificationEvents;
+    const auto notifications = core::GlobalContext::GetService<meta::NotificationService>();
+    const auto spell = MakeSampleClan(2)->memberStorage.GetClanMember("MATE1")->spellPointRequest->spell;
+    const int id = spell->SpellSlotDefinitionId();
+    for (const int pointsLeft : {1000, 1}) {
+        devices.Current().network->intercept = [&](const backend::HttpRequest&, backend::TransferResult& result) {
+            spell->spellPoints = pointsLeft;
+            result.answer = {200, backend::Base64Serializer(devices.server->Keys().envelope).Seal("{}")};
+        };
+        spell->spellPoints = pointsLeft + 1;
+        notifications->AddNotification(SpellUpgrade, id);
+        core::GlobalContext::GetService<meta::SpellSharingService>()->ShareSpellPoints("MATE1", 1, false);
+        Wait(1);
+        EXPECT_EQ(notifications->HasNotification(SpellUpgrade, id), pointsLeft > 1);
     }
 }
 
