@@ -26,7 +26,9 @@ protected:
     const TokenEntryAttachment& Token() const { return *token; }
     virtual void Start() = 0;
     virtual void Stop() = 0;
-    virtual void OnDelayed() {}  // called when a delay begins; what has started before lasts until the delay is over
+    // Called when the start event comes and a delay begins. Unless this stops it, what an earlier start event has begun
+    // goes on until the delay is over.
+    virtual void OnDelayed() {}
 
 private:
     void Restart();
