@@ -4,6 +4,7 @@
 #include "app/services/error_service.h"
 #include "backend/requests/account_requests.h"
 #include "backend/requests/settings_requests.h"
+#include "backend/requests/unsaved_choices.h"
 #include "backend/requests/user_updates.h"
 #include "core/logging/log_manager.h"
 #include "match/bots/bot_definition_service.h"
@@ -29,8 +30,7 @@ static player::Hero* FirstUnlockedHero(const player::HeroStorage& storage) {
 
 SetLocalPlayerCharacterCommand::SetLocalPlayerCharacterCommand() {
     GetSignal<app::GameToBackgroundSignal>().AddListener(Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this));
-    // Ignores failures, because a failure is often the reason for the reload, and its popup would ask for another one.
-    GetSignal<app::ReloadGameSignal>().AddListener(Bind(this, [this] { SendActiveHero(nullptr); }));
+    GetSignal<player::UserUpdatedSignal>().AddListener(Bind(this, [this](const player::User&) { ReportSoon(); }));
 }
 
 void SetLocalPlayerCharacterCommand::Execute(player::Hero* hero) {
@@ -43,26 +43,20 @@ void SetLocalPlayerCharacterCommand::Execute(player::Hero* hero) {
     storage.SetActiveHero(hero->Definition().Id());
     GetSignal<player::SaveLocalPlayerDataSignal>().Dispatch();
     GetSignal<player::ActiveHeroChangedSignal>().Dispatch();
-    isUnsaved = true;
-    if (reportTimer) return;
+    backend::UnsavedChoices::Store(backend::UnsavedChoices::activeHero, {hero->Definition().Id()});
+    ReportSoon();
+}
+
+void SetLocalPlayerCharacterCommand::ReportSoon() {
+    if (reportTimer || !backend::UnsavedChoices::Contain(backend::UnsavedChoices::activeHero)) return;
     reportTimer = GetService<app::TimerService>()->AddTimer(
         Bind<&SetLocalPlayerCharacterCommand::ReportActiveHero>(this), SAVE_INTERVAL);
 }
 
 void SetLocalPlayerCharacterCommand::ReportActiveHero() {
-    SendActiveHero([](const std::exception& failure) {
-        GetSignal<backend::BackendRequestFailedSignal>().Dispatch(std::string(backend::routes.setHero.path), failure);
-    });
-}
-
-void SetLocalPlayerCharacterCommand::SendActiveHero(engine::FailureHandler onFailure) {
-    if (!std::exchange(isUnsaved, false)) return;
     GetService<app::TimerService>()->RemoveTimer(std::exchange(reportTimer, {}));
-    backend::SetSelectedHeroBackendRequest::SendRequest(player::LocalUser().ActiveHero().id, false)
-        .Catch(Bind(this, [this, onFailure](const std::exception& failure) {
-            isUnsaved = true;
-            if (onFailure) onFailure(failure);
-        }));
+    if (!backend::UnsavedChoices::Contain(backend::UnsavedChoices::activeHero)) return;
+    backend::SetSelectedHeroBackendRequest::SendRequest(player::LocalUser().ActiveHero().id, false);
 }
 
 // The backend's name for a player who has none yet.

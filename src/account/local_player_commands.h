@@ -18,8 +18,8 @@ enum class EGameStates;
 namespace quintara::account {
 
 // Several choices in quick succession cause only one request, with the last choice. It is sent at once when the game
-// goes to the background, which may end it, and before a reload, which would restore the backend's hero. If the request
-// fails, the next reload repeats it.
+// goes to the background, which may end it. If the request fails, it is repeated
+// as soon as the backend answers again.
 class SetLocalPlayerCharacterCommand : public core::ICommand<player::Hero*> {
 public:
     static constexpr float SAVE_INTERVAL = 3;  // in seconds
@@ -28,11 +28,10 @@ public:
     void Execute(player::Hero* hero) override;
 
 private:
+    void ReportSoon();
     void ReportActiveHero();
-    void SendActiveHero(engine::FailureHandler onFailure);
 
     app::TimerHandle reportTimer;  // set until the request is sent
-    bool isUnsaved = false;        // whether the backend must still be informed
 };
 
 // Names that the player has typed are checked, and only their errors are shown.

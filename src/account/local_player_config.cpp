@@ -2,7 +2,7 @@
 
 #include "account/local_player_commands.h"
 #include "account/login.h"
-#include "backend/requests/progression_requests.h"
+#include "backend/requests/unsaved_choices.h"
 #include "core/messaging/bind_signal.h"
 #include "match/modes/offline_match_reports.h"
 #include "meta/events/event_pass_service.h"
@@ -53,7 +53,7 @@ void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
         core::GlobalContext::GetSignal<player::SaveLocalPlayerDataSignal>().Dispatch();
     });
     core::BindSignal<player::UserUpdatedSignal>(
-        binder, [](const player::User&) { backend::SetSelectedSpellBackendRequest::SendUnsavedDecks(); });
+        binder, [](const player::User&) { backend::UnsavedChoices::SendSkinsAndSpells(); });
     core::BindSignal<player::UserLoadedSignal>(
         binder, [](const player::User&) { match::OfflineMatchReports::SendAllStored(); });
     binder.BindCommand<player::SetLocalPlayerCharacterSignal>(std::make_shared<SetLocalPlayerCharacterCommand>());

@@ -6,6 +6,7 @@
 #include "backend/answers/response_handler.h"
 #include "backend/answers/reward_parser.h"
 #include "backend/answers/user_parser.h"
+#include "backend/requests/unsaved_choices.h"
 #include "core/logging/log_manager.h"
 #include "meta/events/event_service.h"
 #include "meta/menu/menu_action_service.h"
@@ -39,7 +40,9 @@ static void ChooseActiveHero(const std::vector<backend::BackendHero>& heroes, pl
         return AnswerLog().LogException("Player Login Exception", "The user data does not contain any hero!");
     }
     const backend::BackendHero* const active = backend::NetworkParser::GetActiveHero(heroes);
-    user.heroStorage.SetActiveHero((active ? *active : heroes.front()).heroDefinitionId);
+    const int heroId = (active ? *active : heroes.front()).heroDefinitionId;
+    user.heroStorage.SetActiveHero(
+        backend::UnsavedChoices::Merge(backend::UnsavedChoices::activeHero, {heroId}).front());
 }
 
 static void ApplyUser(const BackendLoginResponse& answer, player::User& user) {
@@ -104,12 +107,13 @@ void ApplyLoginAnswer(const BackendLoginResponse& answer, player::GameState& gam
     RequireUser(answer.user);
     player::User& user = *gameState.User();
     ConfigHandler::HandleConfigs(answer.clientConfigs);
+    user.playerTag = answer.user.tag;
+    GetService<player::UserStorageService>()->Load();  // holds choices that the backend does not know yet
     ApplyUser(answer, user);
     if (answer.clanList) {
         GetService<social::ClanService>()->SetCachedSearchResult(Answers::HandleBackendClanList(*answer.clanList));
     }
     ApplyTranslations(answer.dynamicLocalisations);
-    GetService<player::UserStorageService>()->Load();
     const auto events = GetService<meta::EventService>();
     events->UpdateEventList(events->RegisterCompleteUpdate(), answer.eventList);
     AskForSeasonRewards(user);

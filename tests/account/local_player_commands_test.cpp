@@ -51,7 +51,7 @@ TEST_F(LocalPlayerCommandsTest, HeroChoicesInQuickSuccessionEndInOneRequest) {
 
     Current().network->isDown = true;
     choose(player::LocalUser().heroStorage.GetHeroes().at(1));
-    RunUntil([this] { return !Current().popups.empty(); });
+    Frames(60, 1);
     Current().network->isDown = false;
     GetSignal<app::ReloadGameSignal>().Dispatch();
     RunUntil([] { return Scenes() == std::vector<std::string>{"LoadingScreen"}; });

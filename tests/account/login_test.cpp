@@ -283,6 +283,42 @@ TEST_F(LoginTest, AReloadBringsDecksThatAnotherDeviceHasChangedAndOtherwiseKeeps
     expectOnBoth(spares[1]);
 }
 
+TEST_F(LoginTest, AHeroASkinAndADeckThatAreChosenWithoutAConnectionOutlastTheGame) {
+    StartGame();
+    Cheat("unlockHeroes");
+    Cheat("unlockAllSkins");
+    const int heroId = player::LocalUser().heroStorage.GetHeroes().at(2)->Definition().Id();
+    const auto hero = [=] { return player::LocalUser().heroStorage.GetHero(heroId); };
+    Cheat("unlockSpellsForHero", {heroId});
+    const auto firstSpell = [&] { return hero()->ActiveDeck().GetActiveSpell(0)->SpellSlotDefinitionId(); };
+    const auto choices = [&] {
+        return std::vector{player::LocalUser().ActiveHero().Definition().Id(), hero()->ActiveSkin().Id(), firstSpell()};
+    };
+    const std::vector<int> before = choices();
+
+    Current().network->isDown = true;
+    GetSignal<player::SetLocalPlayerCharacterSignal>().Dispatch(hero());
+    hero()->skinStorage.GetSkin(hero()->Definition().skins.at(0)->Id())->ActivateSkin();
+    const auto spare = *std::ranges::find_if(hero()->SpellTree().SpellList(), [&](const auto& spell) {
+        return !spell->IsInActiveDeck() && hero()->ActiveDeck().IsSlotAcceptingSpell(0, *spell);
+    });
+    hero()->ActiveDeck().AssignSpellToSlot(0, *spare);
+    backend::SetSelectedSpellBackendRequest::SendRequest(hero()->ActiveDeck(), false);
+    const std::vector<int> chosen = choices();
+    for (int i = 0; i < 3; ++i) EXPECT_NE(chosen[i], before[i]);
+    Frames(60, 1);
+    EXPECT_TRUE(Current().popups.empty());
+
+    Restart();
+    const std::string tag = StartGame().playerTag;
+    EXPECT_EQ(choices(), chosen);
+    Frames(5, 1);
+    The<Preferences>().Delete("userStorage_" + tag);
+    Restart();
+    StartGame();
+    EXPECT_EQ(choices(), chosen) << "the backend has them, too";
+}
+
 TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
     EditAnswers(backend::routes.login, [&](auto& answer) {
         answer.messages.userMessages = {

@@ -23,6 +23,7 @@ public:
         BindService(std::make_shared<match::SpellTreeDatabaseService>(trees));
         BindService(app::TimerService::Instance());
         BindService(std::make_shared<app::RealtimeTimerService>());
+        BindService(std::make_shared<UserStorageService>());
         common.level = 1;
         rare.level = 2;
         rules.deckRules = {{&rare, 1}, {&common, 2}};

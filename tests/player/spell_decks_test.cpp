@@ -56,7 +56,7 @@ TEST_F(SpellDeckTest, CountsUpgradesAgainstTheWholeBalance) {
 }
 
 TEST_F(SpellDeckTest, TheDeviceRemembersTheDeckOfEachHero) {
-    const auto storage = BindService(std::make_shared<UserStorageService>());
+    const auto storage = core::GlobalContext::GetService<UserStorageService>();
     HeroDeckIndexCommand command;
     command.Execute(*hero, 2);
     command.Execute(*hero, 3);

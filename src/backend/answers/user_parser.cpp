@@ -5,7 +5,7 @@
 #include "backend/answers/match_parser.h"
 #include "backend/answers/open_changes.h"
 #include "backend/answers/parse_list.h"
-#include "backend/requests/progression_requests.h"
+#include "backend/requests/unsaved_choices.h"
 #include "match/players/mana_definition.h"
 #include "match/spells/owned_spell.h"
 #include "player/game_database.h"
@@ -134,8 +134,7 @@ static void UpdateSpellTree(player::HeroSpellTree& tree, const BackendSpellTree&
 static void UpdateDecks(player::HeroDeckStorage& decks, const BackendSpellTree& record) {
     for (int i = 0; i < std::min<int>(decks.DeckCount(), std::ssize(record.spellDecks)); ++i) {
         player::HeroSpellDeck& deck = *decks.GetSpellDeck(i);
-        const auto& slotIds = record.spellDecks[i].spellSlotDefinitionIds;
-        if (!SetSelectedSpellBackendRequest::KeepsUnsaved(deck, slotIds)) deck.Update(slotIds);
+        deck.Update(UnsavedChoices::Merge(UnsavedChoices::SpellsOf(deck), record.spellDecks[i].spellSlotDefinitionIds));
     }
 }
 
@@ -158,13 +157,12 @@ static std::unique_ptr<player::HeroSpellTree> ParseBackendSpellTree(const Backen
                            record.spellTreeDefinitionId);
         return std::make_unique<player::HeroSpellTree>(character.spellTree);
     }
-    auto tree = std::make_unique<player::HeroSpellTree>(definition);
-    UpdateDecks(tree->DeckStorage(), record);
-    return tree;
+    return std::make_unique<player::HeroSpellTree>(definition);
 }
 
 // The decks of the record are only used for a hero that is new. After that, only the player changes them.
 static void UpdateHero(player::HeroStorage& storage, const BackendHero& record) {
+    const bool isNew = !storage.HasHeroUnlocked(record.heroDefinitionId);
     if (!storage.HasHero(record.heroDefinitionId)) {
         const auto* const character = Database().characterDatabase.GetCharacter(record.heroDefinitionId);
         if (!character) return LogUnknown("hero", record.heroDefinitionId);
@@ -184,10 +182,10 @@ static void UpdateHero(player::HeroStorage& storage, const BackendHero& record) 
     const auto fragments = ParseList(record.skinIdToFragments, [](const BackendSkinIdFragmentPair& pair) {
         return player::SkinFragments{pair.skinId, pair.fragments};
     });
-    const bool hasNewSkin = OpenChanges::Contain(&hero.skinStorage);
     hero.skinStorage.SetData(record.skinIds, fragments,
-                             hasNewSkin ? hero.skinStorage.ActiveSkin().Id() : record.skinDefinitionId);
+                             UnsavedChoices::Merge(UnsavedChoices::SkinOf(hero), {record.skinDefinitionId}).front());
     UpdateSpellTree(hero.SpellTree(), record.spellTree);
+    if (isNew) UpdateDecks(hero.DeckStorage(), record.spellTree);
     if (!OpenChanges::Contain(&hero.emoteStorage)) hero.emoteStorage.UpdateDeck(record.deckEmoteIds);
 }
 

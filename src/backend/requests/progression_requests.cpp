@@ -1,23 +1,14 @@
 #include "backend/requests/progression_requests.h"
 
-#include <map>
-#include <set>
-
 #include "backend/answers/open_changes.h"
 #include "backend/answers/parse_list.h"
+#include "backend/requests/unsaved_choices.h"
 #include "backend/requests/user_updates.h"
 #include "match/spells/owned_spell.h"
 #include "player/area_definitions.h"
 #include "player/shared/spell_conversion_request.h"
 
 namespace quintara::backend {
-
-// The pointers stay valid, because heroes and their decks exist as long as the game runs.
-struct UnsavedDecks {
-    std::set<const player::HeroSpellDeck*> decks;
-    // What the backend has of each deck as far as this device knows. After a lost answer that is one of several.
-    std::map<const player::HeroSpellDeck*, std::set<std::vector<int>>> backendSlotIds;
-};
 
 engine::Promise<> UpgradeSpellBackendRequest::SendRequest(const std::string& heroId, int spellSlotId,
                                                           bool withIndicator) {
@@ -41,35 +32,15 @@ engine::Promise<> SetSelectedSpellBackendRequest::SendRequest(const player::Hero
     const auto slotIds = NetworkParser::ParseList(deck.DeckSlots(), [](const match::DeckSlot& slot) {
         return slot.spell ? slot.spell->SpellSlotDefinitionId() : -1;
     });
-    engine::The<UnsavedDecks>().decks.erase(&deck);
-    return Send(routes.setSelectedSpells, {deck.SpellTree().owner->id, deck.DeckIndex(), slotIds},
-                {withIndicator, EFailureHandler::Log})
-        .Catch([&deck, slotIds](const std::exception& failure) {
-            const auto* const answer = dynamic_cast<const BackendException*>(&failure);
-            const bool isRefused = answer && answer->httpStatusCode == 400;  // the backend would refuse it again
-            if (isRefused) return;
-            engine::The<UnsavedDecks>().decks.insert(&deck);
-            engine::The<UnsavedDecks>().backendSlotIds[&deck].insert(slotIds);
-        })
-        .Then([&deck, slotIds] { engine::The<UnsavedDecks>().backendSlotIds[&deck] = {slotIds}; });
-}
-
-bool SetSelectedSpellBackendRequest::KeepsUnsaved(const player::HeroSpellDeck& deck,
-                                                  const std::vector<int>& receivedSlotIds) {
-    auto& [unsaved, backendSlotIds] = engine::The<UnsavedDecks>();
-    if (unsaved.contains(&deck) && backendSlotIds[&deck].contains(receivedSlotIds)) return true;
-    unsaved.erase(&deck);
-    backendSlotIds[&deck] = {receivedSlotIds};
-    return false;
-}
-
-void SetSelectedSpellBackendRequest::SendUnsavedDecks() {
-    for (const auto* deck : std::set(engine::The<UnsavedDecks>().decks)) SendRequest(*deck, false);
+    return UnsavedChoices::Await(UnsavedChoices::SpellsOf(deck), slotIds,
+                                 Send(routes.setSelectedSpells, {deck.SpellTree().owner->id, deck.DeckIndex(), slotIds},
+                                      {withIndicator, EFailureHandler::Log}));
 }
 
 engine::Promise<> SetHeroSkinRequest::SendRequest(const player::HeroSkin& skin, bool withIndicator) {
-    return OpenChanges::Await(&skin.Hero()->skinStorage,
-                              Send(routes.setSkin, {skin.Hero()->id, skin.Id()}, {withIndicator}));
+    return UnsavedChoices::Await(
+        UnsavedChoices::SkinOf(*skin.Hero()), {skin.Id()},
+        Send(routes.setSkin, {skin.Hero()->id, skin.Id()}, {withIndicator, EFailureHandler::Log}));
 }
 
 engine::Promise<std::shared_ptr<player::Reward>> BuySkinFragmentRequest::SendRequest(const player::HeroSkin& skin,

@@ -31,10 +31,6 @@ engine::Promise<std::shared_ptr<player::Reward>> SendRequest(const player::Spell
 
 namespace SetSelectedSpellBackendRequest {
 engine::Promise<> SendRequest(const player::HeroSpellDeck& deck, bool withIndicator);
-// Whether the deck has a change that must still reach the backend. `receivedSlotIds` is what the backend has now: if
-// another device has changed the deck there, that counts, and the change on this one is given up.
-bool KeepsUnsaved(const player::HeroSpellDeck& deck, const std::vector<int>& receivedSlotIds);
-void SendUnsavedDecks();
 }
 
 namespace SetHeroSkinRequest {

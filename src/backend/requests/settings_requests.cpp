@@ -1,6 +1,7 @@
 #include "backend/requests/settings_requests.h"
 
 #include "backend/answers/open_changes.h"
+#include "backend/requests/unsaved_choices.h"
 #include "backend/requests/user_updates.h"
 
 namespace quintara::backend {
@@ -16,7 +17,9 @@ engine::Promise<std::string> SetUserNameBackendRequest::SendRequest(const std::s
 }
 
 engine::Promise<> SetSelectedHeroBackendRequest::SendRequest(const std::string& heroId, bool withIndicator) {
-    return Send(routes.setHero, {heroId}, {withIndicator, EFailureHandler::Log});
+    const player::Hero* const hero = player::LocalUser().heroStorage.GetHero(heroId);
+    return UnsavedChoices::Await(UnsavedChoices::activeHero, {hero->Definition().Id()},
+                                 Send(routes.setHero, {heroId}, {withIndicator, EFailureHandler::Log}));
 }
 
 engine::Promise<> SelectEmoteRequest::SendRequest(int heroDefinitionId, int emoteId, int slot, bool withIndicator) {

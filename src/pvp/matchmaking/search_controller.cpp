@@ -4,7 +4,7 @@
 #include "backend/connection.h"
 #include "backend/links.h"
 #include "backend/network_service.h"
-#include "backend/requests/progression_requests.h"
+#include "backend/requests/unsaved_choices.h"
 #include "backend/transport.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
@@ -55,7 +55,7 @@ void Controller::StartMatchmaking(Callbacks newCallbacks) {
     }
     state = States::Connecting;
     if (!IsInternetReachable()) return Abort_Internal(EAbort::NetworkError);
-    backend::SetSelectedSpellBackendRequest::SendUnsavedDecks();  // the match uses the decks that the backend knows
+    backend::UnsavedChoices::SendSkinsAndSpells();  // the match uses those that the backend knows
     GetSignal<app::FailureInMatchSignal>().AddListener(Bind<&Controller::OnRequestFailed>(this));
     const engine::Callback<> goOn = UnlessAborted(Bind<&Controller::OnBackendIdle>(this));
     GetService<backend::IBackendConnetion>()->WhenNoOpenRequests().Done([goOn] { goOn(); });
