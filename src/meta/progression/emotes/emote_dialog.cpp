@@ -109,12 +109,14 @@ void EmoteDialog::OnContextChanged() {
 void EmoteDialog::OnOpen() {
     if (!hero) SetHero(player::LocalUser().ActiveHero());
     GetSignal<UpdateShopPackagesSignal>().AddListener(Bind<&EmoteDialog::UpdateData>(this));
+    GetSignal<player::UserUpdatedSignal>().AddListener(Bind<&EmoteDialog::OnUserUpdated>(this));
     cheatUnlockButton->Object().SetActive(player::LocalUser().account.accountLevel ==
                                           player::EAccountLevels::DEVELOPER);
 }
 
 void EmoteDialog::OnClose() {
     GetSignal<UpdateShopPackagesSignal>().RemoveListener(Bind<&EmoteDialog::UpdateData>(this));
+    GetSignal<player::UserUpdatedSignal>().RemoveListener(Bind<&EmoteDialog::OnUserUpdated>(this));
     selectionAnimator->StopAnimation();
     for (const player::Emote& emote : std::exchange(hero, nullptr)->emoteStorage.GetEmotes()) {
         GetService<NotificationService>()->RemoveNotification(ENotificationEvents::EmoteUnlocked,
@@ -167,6 +169,12 @@ void EmoteDialog::UpdateData() {
         cell.isPurchasable = !cell.emote->isUnlocked && shop->IsEmotePurchasable(definition);
     }
     collectionWidget->UpdateData();
+}
+
+// A change that could not be saved is undone by the backend's user.
+void EmoteDialog::OnUserUpdated(const player::User&) {
+    deckWidget->AnimateUpdate();
+    UpdateData();
 }
 
 void EmoteDialog::OnCollectionEmoteSelected(EmoteCollectionCellData& cell) {

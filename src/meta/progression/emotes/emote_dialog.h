@@ -13,6 +13,10 @@
 #include "ui/dialogs/notification_badges.h"
 #include "ui/localization/localized_text_component.h"
 
+namespace quintara::player {
+class User;
+}
+
 namespace quintara::meta {
 
 class AsyncImage;
@@ -71,6 +75,7 @@ private:
     void SetHero(player::Hero& shownHero);
     void UpdateSkinsButton();
     void UpdateData();
+    void OnUserUpdated(const player::User&);
 
     void OnCollectionEmoteSelected(EmoteCollectionCellData& cell);
     void OnLockedEmoteSelected(const EmoteCollectionCellData& cell);
