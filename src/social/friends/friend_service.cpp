@@ -121,16 +121,11 @@ void FriendService::SendRemoveRequest(const std::string& tag) const {
                                                               onFailed);
 }
 
-// After a match, announces the challenges that still wait for an answer, once the menu is idle.
+// After a match, announces the challenges that still wait for an answer.
 void FriendService::OnGameStateUpdated(player::EGameStates state) {
-    if (state != player::EGameStates::MainMenu || !HasFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING))
-        return;
-    const engine::Callback<> announceAll = engine::Bind(this, [this] {
-        for (const player::Friend* each : GetFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING))
-            AnnounceChallenge(*each);
-    });
-    core::GlobalContext::GetService<meta::MenuActionService>()->ScheduleAction(
-        std::make_shared<meta::DelegatedMenuAction>(announceAll));
+    if (state != player::EGameStates::MainMenu) return;
+    for (const player::Friend* each : GetFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING))
+        AnnounceChallenge(*each);
 }
 
 void FriendService::AnnounceChallenge(const player::Friend& challenger) {
@@ -161,6 +156,8 @@ void FriendService::WithdrawChallenge(const player::Friend& challenger) {
 void FriendService::OnFriendStatusChanged(const player::FriendOnlineStatus& changed) {
     const player::Friend* const challenger = GetFriend(changed.friendTag);
     if (!challenger || challenger->Tag() == LocalUser().playerTag) return;
+    // The chat reports all statuses again whenever somebody joins or leaves. The player may have closed the banner.
+    if (std::exchange(statuses[changed.friendTag], changed.status) == changed.status) return;
     WithdrawChallenge(*challenger);  // a broken link may have hidden the end of an earlier one
     const bool isInMatch = GetModel<player::IGameState>()->State() == player::EGameStates::Match;
     if (changed.status->Type() == player::EPlayerStatus::FRIEND_MATCHMAKING && !isInMatch)

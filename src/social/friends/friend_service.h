@@ -43,6 +43,7 @@ private:
     void OnFriendStatusChanged(const player::FriendOnlineStatus& changed);
     void OnFriendRemoved(const std::shared_ptr<player::Friend>& removed);
 
+    std::map<std::string, player::SharedStatus> statuses;  // the last one of each friend, by tag
     std::map<int, std::string> challengers;  // by the id of their banner, which friends of the same name share
 };
 

@@ -139,6 +139,22 @@ TEST_F(FriendsOnTwoDevices, TheBannerOfAChallengeIgnoresWhatAFriendOfTheSameName
     namesake->score.name.SetValue(LocalUser().GetFriend(ann.tag)->Name());
     LocalUser().friends.Add(namesake);  // also reports everybody's status again
     EXPECT_FALSE(banners.empty());
+
+    banners.clear();  // he closes it
+    LocalUser().friends.Add(std::make_shared<player::Friend>("NEWCOMER"));
+    EXPECT_THAT(banners, IsEmpty());
+}
+
+TEST_F(FriendsOnTwoDevices, AChallengeDuringAReplayIsAnnouncedAfterIt) {
+    Befriend();
+    WatchBanners(bob);
+    GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::Match);
+    Use(ann);
+    pvp::SearchFriend(bob.tag);
+    SecondsUntil([&] { return Sees(bob, ann, player::EPlayerStatus::FRIEND_MATCHMAKING); });
+    EXPECT_THAT(banners, IsEmpty());
+    GetSignal<player::UpdateGameStateSignal>().Dispatch(player::EGameStates::MainMenu);
+    EXPECT_FALSE(banners.empty()) << "though the replay's page is in front of the map";
 }
 
 TEST_F(FriendsOnTwoDevices, AChallengeEndsWithTheFriendship) {
