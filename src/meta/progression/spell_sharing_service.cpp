@@ -17,6 +17,7 @@
 #include "player/progress/map_progress_service.h"
 #include "player/shared/clan.h"
 #include "player/shared/spell_sharing_definition.h"
+#include "social/chat/chat_service.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "ui/dialogs/popup.h"
@@ -109,7 +110,7 @@ bool SpellSharingService::CanCollectRequest() const {
 
 Promise<> SpellSharingService::RequestSpellPoints(const std::shared_ptr<match::SpellVO>& spell, bool withIndicator) {
     if (isRequesting) return Promise<>::Rejected(engine::Error("Already starting a request!"));
-    if (!IsOnline()) return Promise<>::Rejected(backend::NoInternetException());
+    if (!GetService<social::ChatService>()->IsReachable()) return Promise<>::Rejected(backend::NoInternetException());
     const ESpellSharingRequestState state = GetSharingState(*spell);
     if (state != ESpellSharingRequestState::CanBeRequested)
         return Promise<>::Rejected(engine::Error("Invalid sharing state: " + engine::EnumName(state)));

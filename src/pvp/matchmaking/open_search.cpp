@@ -6,6 +6,7 @@
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "pvp/matchmaking/intro_factories.h"
 #include "pvp/matchmaking/search_variants.h"
+#include "social/chat/chat_service.h"
 
 namespace quintara::pvp {
 
@@ -31,16 +32,21 @@ void SearchBossMatch() {
          std::make_shared<DefaultMatchmakingIntroFactory>(ui::LocalizedText("label_matchmaking_header_boss")));
 }
 
+// Others learn of the challenge through the chat.
+static bool CanChallenge() { return core::GlobalContext::GetService<social::ChatService>()->IsReachable(); }
+
 // An open search names nobody, so it also finds whoever becomes a friend or a member meanwhile.
 static Tags Challenged(const std::string& tag) { return tag.empty() ? Tags() : Tags{tag}; }
 
 void SearchFriend(const std::string& friendTag) {
+    if (!CanChallenge()) return;
     Open(ModeOf(*player::Database().gameModeDatabase->friendGameMode, EMatchTypes::FriendMatch),
          std::make_shared<FriendMatchmakingController>(Challenged(friendTag)),
          std::make_shared<FriendMatchmakingIntroFactory>(friendTag));
 }
 
 void SearchClanMate(std::shared_ptr<const player::Clan> clan, const std::string& memberTag) {
+    if (!CanChallenge()) return;
     Open(ModeOf(*player::Database().gameModeDatabase->clanGameMode, EMatchTypes::ClanTrainingMatch),
          std::make_shared<ClanMatchmakingController>(Challenged(memberTag)),
          std::make_shared<ClanTrainingMatchmakingIntroFactory>(std::move(clan)));

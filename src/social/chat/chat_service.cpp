@@ -50,6 +50,15 @@ bool ChatService::RequiresChatConnection() const {
            GetService<SharingService>()->HasCreatedSharingLink() || model->ChatClient().HasFarewells();
 }
 
+// Without friends and a clan nobody reads what he writes, and the chat may stay disconnected.
+bool ChatService::IsReachable() const {
+    const auto network = GetService<backend::NetworkService>();
+    if (!network->InternetReachable(true, false)) return false;
+    const bool isReachable = model->ChatClient().IsConnectedAndReady() || !RequiresChatConnection();
+    if (!isReachable) network->ShowNoInternetPopup(false);
+    return isReachable;
+}
+
 void ChatService::OnFirstUserUpdate(const player::User&) {
     GetService<app::TimerService>()->AddTimer(Bind<&ChatService::Update>(this), updateInterval, true, firstUpdateDelay);
     model->Connect(*this);

@@ -25,6 +25,8 @@ public:
     explicit ChatService(std::shared_ptr<ChatModel> model);
 
     bool RequiresChatConnection() const;
+    // Whether what the player writes is sent at once. If not, a popup tells him that he is offline.
+    bool IsReachable() const;
     void UpdateFriends(const std::vector<std::string>& excludedTags = {});  // after a change of friends or clan mates
     void Disconnect() { model->Dispose(); }
 

@@ -1,13 +1,13 @@
 #include "social/clans/clan_tab_panel.h"
 
 #include "app/services/input_service.h"
-#include "backend/network_service.h"
 #include "core/messaging/global_context.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "meta/progression/spell_sharing_signals.h"
 #include "meta/widgets/async_images.h"
 #include "player/emotes.h"
 #include "player/shared/clan.h"
+#include "social/chat/chat_service.h"
 #include "social/clans/clan_icon_widget.h"
 #include "social/clans/clan_modify_dialog.h"
 #include "social/clans/clan_search_dialog.h"
@@ -32,14 +32,6 @@ using ui::LocalizedText;
 namespace {
 
 void OpenSearch() { ui::OpenDialog<ClanSearchDialog>(); }
-
-// The player may have lost his clan while he was writing, so `self` can be null.
-void SendText(bool isConfirmed, const std::string& input) {
-    const std::string text = ui::LocalizationService::RemoveUnsupportedChars(input);
-    const auto self = GetService<ClanService>()->GetPlayerClanMember();
-    if (isConfirmed && !text.empty() && self)
-        GetService<ClanChatService>()->SendMessage(TextClanLogMessage{self->level, text});
-}
 
 bool IsForeignBattleRequest(const ClanLogMessage& message) {
     const auto* const request = message.Get<BattleRequestClanLogMessage>();
@@ -90,10 +82,12 @@ void ClanTabPanel::InitializeWidget() {
     GetSignal<ClanLeftSignal>().AddListener(Bind(this, [this](const auto&) { OnClanLeft(); }));
     GetSignal<player::ClanMemberStatusUpdatedSignal>().AddListener(
         Bind(this, [this](const auto&) { UpdateOnlineCount(); }));
-    GetService<ClanChatService>()->clanLog.MessageAddedEvent.Add(Bind<&ClanTabPanel::OnMessageAdded>(this));
-    GetService<ClanChatService>()->clanLog.MessageRemovedEvent.Add(Bind<&ClanTabPanel::OnMessageRemoved>(this));
-    GetService<ClanChatService>()->clanLog.ClearedEvent.Add(Bind(this, [] { WithdrawChallenge(); }));
-    clanLogWidget->SetLog(GetService<ClanChatService>()->clanLog);
+    ClanLog& log = GetService<ClanChatService>()->clanLog;
+    log.MessageAddedEvent.Add(Bind<&ClanTabPanel::OnMessageAdded>(this));
+    log.MessageRemovedEvent.Add(Bind<&ClanTabPanel::OnMessageRemoved>(this));
+    log.ClearedEvent.Add(Bind(this, [] { WithdrawChallenge(); }));
+    for (const auto& message : log.Messages()) OnMessageAdded(message, 0);  // announces who has called during a match
+    clanLogWidget->SetLog(log);
     UpdateUI();
 }
 
@@ -169,17 +163,26 @@ void ClanTabPanel::OnClanLeft() {
 }
 
 void ClanTabPanel::OnSendMessage() {
-    if (!GetService<ClanService>()->IsClanMember() ||
-        !GetService<backend::NetworkService>()->InternetReachable(true, false))
-        return;
-    GetService<app::InputService>()->GetKeyboardInput(&SendText,
-                                                      {.characterLimit = player::ClanConstants::ChatMessageCharLimit});
+    if (!GetService<ClanService>()->IsClanMember() || !GetService<ChatService>()->IsReachable()) return;
+    GetService<app::InputService>()->GetKeyboardInput(
+        Bind<&ClanTabPanel::SendText>(this),
+        {.text = std::exchange(unsentText, ""), .characterLimit = player::ClanConstants::ChatMessageCharLimit});
+}
+
+// The player may have lost his clan or the connection while he was writing.
+void ClanTabPanel::SendText(bool isConfirmed, const std::string& input) {
+    const std::string text = ui::LocalizationService::RemoveUnsupportedChars(input);
+    const auto self = GetService<ClanService>()->GetPlayerClanMember();
+    if (!isConfirmed || text.empty() || !self) return;
+    if (!GetService<ChatService>()->IsReachable()) return void(unsentText = text);
+    GetService<ClanChatService>()->SendMessage(TextClanLogMessage{self->level, text});
 }
 
 void ClanTabPanel::OnSendEmote() {
     const auto context = std::make_shared<ClanLogEmoteSelectionDialogContext>();
     context->selectionCallback = [](const player::EmoteDefinition& emote) {
-        GetService<ClanChatService>()->SendMessage(EmoteClanLogMessage{emote.Id()});
+        if (GetService<ChatService>()->IsReachable())
+            GetService<ClanChatService>()->SendMessage(EmoteClanLogMessage{emote.Id()});
     };
     ui::OpenDialog(context);
 }

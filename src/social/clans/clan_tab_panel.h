@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "meta/menu/main_dialog_tab_panel.h"
 
@@ -45,6 +46,7 @@ private:
     void OnClanLeft();
 
     void OnSendMessage();
+    void SendText(bool isConfirmed, const std::string& input);
     void OnSendEmote();
     void OnShowClanDetails();
     void OnMessageAdded(const std::shared_ptr<ClanLogMessage>& message, int);
@@ -59,6 +61,7 @@ private:
     engine::Ref<ClanIconWidget> clanBannerWidget;
     engine::Ref<ClanLogWidget> clanLogWidget;
     engine::Ref<ui::LocalizedTextComponent> clanNameTxt, onlineCountTxt, clanScoreTxt;
+    std::string unsentText;  // which the player finds again the next time he writes
 };
 
 }

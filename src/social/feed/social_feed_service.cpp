@@ -5,6 +5,7 @@
 #include "player/game_state.h"
 #include "player/shared/player_name_helper.h"
 #include "player/user_storage_service.h"
+#include "social/chat/chat_service.h"
 #include "social/feed/feed_message_batchers.h"
 #include "social/feed/feed_signals.h"
 #include "social/feed/social_feed_event_observer.h"
@@ -82,11 +83,13 @@ void SocialFeedService::Post(PlayerFeedMessage message) {
 }
 
 void SocialFeedService::ShareReplay(const player::MatchData& match) {
+    if (!GetService<ChatService>()->IsReachable()) return;
     Dispatch(ReplaySharePlayerFeedEvent{{match}});
     ShowFeedToast("label_replayShared_toast");
 }
 
 void SocialFeedService::ShareSpellDeck(const meta::SharedSpellDeck& deck) {
+    if (!GetService<ChatService>()->IsReachable()) return;
     Dispatch(DeckSharePlayerFeedEvent{deck});
     ShowFeedToast("label_deckShared_toast");
 }

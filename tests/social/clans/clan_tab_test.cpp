@@ -1,13 +1,18 @@
 #include "app/features/feature_service.h"
 #include "app/services/timer_service.h"
 #include "meta/menu/menu_test.h"
+#include "meta/progression/spell_sharing_service.h"
 #include "player/shared/clan.h"
+#include "pvp/matchmaking/open_search.h"
 #include "sdk/rooms/custom_value.h"
 #include "social/chat/chat_model.h"
+#include "social/clans/clan_service.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "social/clans/log/clan_log_widget.h"
 #include "social/clans/sample_clan.h"
+#include "social/feed/social_feed_service.h"
 #include "ui/dialogs/notification_signals.h"
+#include "ui/dialogs/toast.h"
 
 namespace quintara::social {
 namespace {
@@ -74,6 +79,31 @@ TEST_F(ClanTabTest, ATextStaysUnreadWhileThePlayerReadsTheLogOnAnotherServer) {
     core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(
         SharedClanLogMessage(new ClanLogMessage{{writtenAt, "MATE1", "MATE1"}, EmoteClanLogMessage()}));
     EXPECT_EQ(Main().Object().GetBelow<ClanLogWidget>(true)->NewMessageCounter(), 1);
+}
+
+TEST_F(ClanTabTest, WhatNobodyHasReadOrAnsweredIsStillThereAfterADuel) {
+    const auto clan = MakeSampleClan(2);
+    const auto mate = clan->memberStorage.GetClanMember("MATE1");
+    const std::pair<std::string, ClanLogContent> history[] = {
+        {player::LocalUser().playerTag, EmoteClanLogMessage()},
+        {mate->tag, EmoteClanLogMessage()},
+        {mate->tag, BattleRequestClanLogMessage{mate}},
+    };
+    engine::DateTime time = engine::The<engine::Clock>().UtcNow() - engine::TimeSpan::FromMinutes(3);
+    for (const auto& [tag, content] : history) {
+        core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(
+            SharedClanLogMessage(new ClanLogMessage{{time, tag, tag}, content}));
+        time = time + engine::TimeSpan::FromMinutes(1);
+    }
+    int banners = 0;
+    core::GlobalContext::GetSignal<ui::ShowIngameNotificationSignal>().AddListener([&](const auto&) { ++banners; });
+    for (const int unread : {2, 0}) {
+        ReloadMenu();
+        EXPECT_EQ(Main().Object().GetBelow<ClanLogWidget>(true)->NewMessageCounter(), unread);
+        EXPECT_EQ(std::exchange(banners, 0), 1) << "he still waits";
+        Main().ShowTab(meta::EMainDialogTabs::Clan, false);
+        Wait(1);
+    }
 }
 
 // A full log loses its oldest entry with each new one.
@@ -146,6 +176,33 @@ TEST_F(ClanTabTest, AChallengeEndsWithTheMembership) {
     EXPECT_THAT(shown, testing::SizeIs(1));
     log.Clear();
     EXPECT_EQ(withdrawn, shown);
+}
+
+TEST_F(ClanTabTest, WithoutAConnectionNothingLooksAsIfItWasSent) {
+    const auto clan = MakeSampleClan(2);
+    int toasts = 0;
+    core::GlobalContext::GetSignal<ui::ShowToastSignal>().AddListener([&](const auto&) { ++toasts; });
+    devices.Current().network->links.Cut();
+    Wait(1);
+    const auto clanChat = core::GlobalContext::GetService<ClanChatService>();
+    const auto feed = core::GlobalContext::GetService<SocialFeedService>();
+    const auto& spell = player::LocalUser().ActiveHero().SpellTree().SpellList().front();
+    const std::function<void()> senders[] = {
+        [&] { clanChat->ShareSpellDeck({}); },
+        [&] { clanChat->ShareReplay({}); },
+        [&] { feed->ShareSpellDeck({}); },
+        [&] { feed->ShareReplay({}); },
+        [&] { core::GlobalContext::GetService<meta::SpellSharingService>()->RequestSpellPoints(spell, false); },
+        [&] { core::GlobalContext::GetService<ClanService>()->StartClanTraining(); },
+        [&] { pvp::SearchFriend(""); },
+    };
+    for (const auto& send : senders) {
+        devices.Current().popups.clear();
+        send();
+        Wait(0.1);
+        EXPECT_THAT(devices.Current().popups, testing::ElementsAre("ErrorService-Error-256"));
+    }
+    EXPECT_EQ(toasts, 0);
 }
 
 TEST_F(ClanTabTest, LosesATextInTheFrameInWhichItsAgeIsDue) {

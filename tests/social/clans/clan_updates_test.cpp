@@ -6,7 +6,9 @@
 #include "meta/notifications/notification_service.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "player/shared/clan.h"
+#include "social/clans/clan_search_dialog.h"
 #include "social/clans/clan_service.h"
+#include "social/clans/clan_signals.h"
 #include "social/clans/clan_update_service.h"
 #include "social/clans/sample_clan.h"
 
@@ -134,6 +136,21 @@ TEST_F(ClanUpdates, ASpellWhosePointsWereGivenAwayIsNoLongerMarkedAsReady) {
         core::GlobalContext::GetService<meta::SpellSharingService>()->ShareSpellPoints("MATE1", 1, false);
         Wait(1);
         EXPECT_EQ(notifications->HasNotification(SpellUpgrade, id), pointsLeft > 1);
+    }
+}
+
+TEST_F(ClanUpdates, ARemovalIsNotToldToWhoeverHasJoinedAnotherClan) {
+    for (const bool hasJoined : {false, true}) {
+        core::GlobalContext::GetService<ClanChatService>()->ExpectToStay();
+        ui::OpenDialog<ClanSearchDialog>();
+        Wait(1);
+        core::GlobalContext::GetSignal<KickedFromClanSignal>().Dispatch();
+        if (hasJoined) core::GlobalContext::GetSignal<ClanJoinedSignal>().Dispatch(MakeSampleClan(2));
+        devices.Current().popups.clear();
+        ui::CloseDialog<ClanSearchDialog>();
+        devices.Frames(5);
+        EXPECT_EQ(devices.Current().popups.empty(), hasJoined);
+        ui::CloseDialog<ui::PopupDialog>();
     }
 }
 

@@ -5,13 +5,12 @@
 #include "app/features/feature_service.h"
 #include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
-#include "meta/menu/menu_action_service.h"
-#include "meta/menu/menu_actions.h"
 #include "player/account_signals.h"
 #include "player/game_state.h"
 #include "player/shared/clan.h"
 #include "player/shared/player_name_helper.h"
 #include "player/user_storage_service.h"
+#include "social/chat/chat_service.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/clan_signals.h"
 #include "social/clans/clan_update_service.h"
@@ -63,13 +62,13 @@ void ClanChatService::SendClanUpdateMessage(bool updateLocaly, ClanUpdate update
 }
 
 void ClanChatService::ShareSpellDeck(const meta::SharedSpellDeck& deck) {
-    if (!LocalUser().clan) return;
+    if (!LocalUser().clan || !GetService<ChatService>()->IsReachable()) return;
     SendMessage(SpellDeckClanLogMessage{deck});
     ShowToast("label_deckShared_toast");
 }
 
 void ClanChatService::ShareReplay(const player::MatchData& match) {
-    if (!LocalUser().clan) return;
+    if (!LocalUser().clan || !GetService<ChatService>()->IsReachable()) return;
     SendMessage(ReplayClanLogMessage{match});
     ShowToast("label_replayShared_toast");
 }
@@ -144,7 +143,7 @@ void ClanChatService::OnClanLeft(const std::shared_ptr<const player::Clan>&) {
 void ClanChatService::OnKickedFromClan() {
     if (!GetService<player::UserStorageService>()->GetValue(flagKey, false)) return;  // he has left by himself
     StoreFlag(false);
-    GetService<meta::MenuActionService>()->ScheduleAction(meta::CreateNoticeAction(
+    removalNotice = GetService<meta::MenuActionService>()->ScheduleAction(meta::CreateNoticeAction(
         "KickedFromClan", "label_kickedFromClan_popUpHeader", "label_kickedFromClan_popUpMessage"));
 }
 
@@ -159,7 +158,12 @@ void ClanChatService::OnClanUpdated() {
 
 void ClanChatService::ExpectToJoin() { GetService<player::UserStorageService>()->SetValue(joiningKey, true); }
 
-void ClanChatService::UpdateFlag() { StoreFlag(LocalUser().clan != nullptr); }
+// The notice of a removal may still wait for an idle menu when the player is in another clan.
+void ClanChatService::UpdateFlag() {
+    const bool isMember = LocalUser().clan != nullptr;
+    if (isMember) GetService<meta::MenuActionService>()->CancelAction(removalNotice);
+    StoreFlag(isMember);
+}
 
 void ClanChatService::StoreFlag(bool isMember) {
     const auto storage = GetService<player::UserStorageService>();

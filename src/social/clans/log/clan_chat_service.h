@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/messaging/binding.h"
+#include "meta/menu/menu_action_service.h"
 #include "social/clans/log/clan_chat_handler.h"
 #include "social/clans/log/clan_log.h"
 #include "social/clans/log/spell_point_request_observer.h"
@@ -57,6 +58,7 @@ private:
     void UpdateFlag();
     void StoreFlag(bool isMember);
 
+    meta::MenuActionHandle removalNotice;
     SpellPointRequestObserver requestObserver{clanLog};
     ClanChatHandler chatHandler{clanLog, requestObserver};
 };

@@ -60,9 +60,7 @@ void ClanLogWidget::InitializeWidget() {
     lastReadDate = StoredReadDate();
 }
 
-void ClanLogWidget::DestroyWidget() {
-    if (lastReadDate > StoredReadDate()) StoreReadDate(lastReadDate);
-}
+void ClanLogWidget::DestroyWidget() { SaveLastReadDate(); }
 
 void ClanLogWidget::SetLog(ClanLog& newLog) {
     log = &newLog;
@@ -71,6 +69,7 @@ void ClanLogWidget::SetLog(ClanLog& newLog) {
     log->MessageUpdatedEvent.Add(Bind<&ClanLogWidget::OnMessageUpdated>(this));
     log->ClearedEvent.Add(Bind<&ClanLogWidget::OnLogCleared>(this));
     SetEntries(log->Messages());
+    SetNotificationCount(GetUnreadSince(lastReadDate));
 }
 
 void ClanLogWidget::SetVisible(bool value) {
@@ -87,7 +86,12 @@ void ClanLogWidget::SetCollectableRequests(int count) {
     UpdateNextRequestButton();
 }
 
-void ClanLogWidget::SaveLastReadDate() const { StoreReadDate(Now()); }
+void ClanLogWidget::MarkAsRead() {
+    lastReadDate = Now();
+    SetNotificationCount(0);
+}
+
+void ClanLogWidget::SaveLastReadDate() const { StoreReadDate(lastReadDate); }
 
 void ClanLogWidget::ScrollToNewest(float duration) {
     Scroller().ScrollToBottom({.duration = duration, .ease = engine::Ease::Linear});
@@ -104,7 +108,6 @@ int ClanLogWidget::GetUnreadSince(DateTime since) const {
 }
 
 void ClanLogWidget::SetNotificationCount(int count) {
-    if (count < 1) lastReadDate = Now();
     if (count == newMessageCounter) return;
     newMessageCounter = count;
     notificationBadge->SetVisible(count > 0);
@@ -149,7 +152,7 @@ void ClanLogWidget::OnContentUpdated(const ClanLogMessage& message, bool wasAtNe
 
 void ClanLogWidget::OnLogCleared() {
     Clear();
-    MarkAsRead();
+    SetNotificationCount(0);
 }
 
 void ClanLogWidget::OnScrolled(engine::Vector2) {

@@ -20,7 +20,7 @@ class ClanLogWidget : public ui::DynamicListWidget<SharedClanLogMessage> {
 public:
     static void Describe(engine::Description<ClanLogWidget>& d);
 
-    void SetLog(ClanLog& newLog);                 // existing entries count as read
+    void SetLog(ClanLog& newLog);
     void SetVisible(bool value);                  // whether the player can see the widget
     void JumpToNewest() { jumpToNewest = true; }  // takes effect when it is next shown
     // Above 0, a button leads to the player's own request if that is out of view.
@@ -28,8 +28,8 @@ public:
 
     int NewMessageCounter() const { return newMessageCounter; }
     engine::CallbackList<> OnNotificationCountChanged;
-    void MarkAsRead() { SetNotificationCount(0); }
-    void SaveLastReadDate() const;  // stores that everything up to now is read
+    void MarkAsRead();
+    void SaveLastReadDate() const;  // stores up to when the entries are read
 
 protected:
     void InitializeWidget() override;
