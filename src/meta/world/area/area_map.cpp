@@ -112,14 +112,15 @@ void AreaMap::OnPlayerLeaderboardUpdated(const Leaderboard& response) {
 void AreaMap::UpdateTopRankedPlayers(const std::vector<std::shared_ptr<player::PlayerScore>>& scores) {
     std::string ranking;
     for (const auto& hero : rankedHeroes) {
-        if (hero->rank < 1 || hero->rank > std::ssize(scores)) continue;
-        hero->score = scores[hero->rank - 1];
+        const bool isTaken = hero->rank >= 1 && hero->rank <= std::ssize(scores);
+        hero->score = isTaken ? scores[hero->rank - 1] : nullptr;
         if (!hero->widgetAccessor.GetAccess(*this)) {  // GetAccess also shows the new score on the widget
             core::Logger<AreaMap>().LogError(
                 "WidgetAccessor is NULL! Please make sure the MapTabPanel has the correct anchors!");
             break;
         }
         hero->widgetAccessor.ReleaseAccess(*this);
+        if (!isTaken) continue;
         ranking += engine::Format("\nRank {0} - {1} ({2:n0} VP)", hero->rank, hero->score->name.Value(),
                                   hero->score->score.Value());
     }

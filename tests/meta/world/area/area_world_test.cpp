@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <span>
 
 #include "app/services/run_faults.h"
 #include "engine/draw/painter.h"
@@ -23,9 +24,10 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-void AnnounceBestPlayers() {
+void AnnounceBestPlayers(int count = 4) {
     social::LeaderboardResponse<player::PlayerScore> answer{player::ELeaderboardType::Global};
-    for (const char* name : {"Isolde", "The Unbeatable Wizard of the North", "Kestrel", "Corvin"}) {
+    constexpr const char* names[] = {"Isolde", "The Unbeatable Wizard of the North", "Kestrel", "Corvin"};
+    for (const char* name : std::span(names).first(count)) {
         const auto score = answer.data.emplace_back(std::make_shared<player::PlayerScore>(name));
         score->name.SetValue(name);
         score->score.SetValue(2400 - 130 * static_cast<int>(answer.data.size()));
@@ -159,6 +161,8 @@ TEST(AreaWorld, ATapMeansTheMarkerUnderIt) {
     EXPECT_EQ(tap(*screen.Map(4).RankedHeroes()[1]), "") << "nobody stands there yet";
     AnnounceBestPlayers();
     EXPECT_EQ(tap(*screen.Map(4).RankedHeroes()[1]), "rank 2");
+    AnnounceBestPlayers(1);
+    EXPECT_EQ(tap(*screen.Map(4).RankedHeroes()[1]), "") << "a new season has begun";
     screen.widget->InputController().SetInteractable(false);
     EXPECT_EQ(tap(*map.Boss()), "");
 }
