@@ -14,7 +14,7 @@ namespace quintara::tutorial {
 // A part of the screen, which is looked up when it is needed.
 //
 //     "PlayButton"            the identifier of a TutorialComponent, or else the name of an object
-//     "ShopDialog/Gems/Buy"   "Buy" below a "Gems" below the ShopDialog, at any depth
+//     "ShopTab/Shelf/Slot 1"  "Slot 1" below a "Shelf" below the ShopTab, at any depth
 //     [] { return ...; }      the object or component that the function finds, or null
 //
 // Only what is shown is found, and of several things with the same name the first in the order of the hierarchy.

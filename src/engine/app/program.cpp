@@ -32,9 +32,12 @@ const char* const programHelp = R"(Options:
   --headless           no window, and no waiting between frames
   --frames N           quit after so many frames
   --picture FILE.png   save what the last frame shows
-  --preferences FILE   where settings are kept (with --headless: nowhere)
+  --preferences FILE   where settings are kept (with --headless: nowhere); the account and all else lie beside this
+                       file, so two games need two folders
   --server FILE        play on the server that wrote this client.json, not on the one inside the game
-  --developer          the server inside the game gives your account all cheats
+  --developer          the server inside the game gives your account all cheats, for good; to take them back, with the
+                       TAG in your profile:
+                       build/quintara-server --data ~/.local/share/quintara --grant TAG DEFAULT
   --mock-shop          with --developer: purchases and ads without a store and an ad network
   --log                write what happens to the console
   --check-assets       load every file of assets/, tell what is wrong, and quit
@@ -45,7 +48,7 @@ const char* const programHelp = R"(Options:
   --open DIALOG        show only this dialog
   --context JSON       what that dialog is to show
   --autoplay           a bot plays for you
-  --matches N          so many matches, then the game quits (1)
+  --matches N          with --autoplay: so many matches, then the game quits (1)
   LINK                 follow this link, which another player has shared
   -h, --help           print this list
 )";
