@@ -2,6 +2,7 @@
 
 #include "account/local_player_commands.h"
 #include "account/login.h"
+#include "backend/requests/match_requests.h"
 #include "backend/requests/unsaved_choices.h"
 #include "core/messaging/bind_signal.h"
 #include "match/modes/offline_match_reports.h"
@@ -54,8 +55,10 @@ void LocalPlayerConfigDefinition::Bind(core::ContextBinder& binder) {
     });
     core::BindSignal<player::UserUpdatedSignal>(
         binder, [](const player::User&) { backend::UnsavedChoices::SendSkinsAndSpells(); });
-    core::BindSignal<player::UserLoadedSignal>(
-        binder, [](const player::User&) { match::OfflineMatchReports::SendAllStored(); });
+    core::BindSignal<player::UserLoadedSignal>(binder, [](const player::User&) {
+        match::OfflineMatchReports::SendAllStored();
+        backend::AddMatchReplayDataRequest::SendStored();
+    });
     binder.BindCommand<player::SetLocalPlayerCharacterSignal>(std::make_shared<SetLocalPlayerCharacterCommand>());
     binder.BindCommand<social::LoadAndShowReplaySignal>(std::make_shared<replays::LoadAndShowReplayCommand>());
     binder.BindCommand<replays::PlayReplaySignal>(std::make_shared<replays::PlayReplayCommand>());

@@ -51,7 +51,7 @@ void ReplayRecorderModule::FinishMatch(match::MatchResultVO& result, const std::
     if (!result.replayData) return;
     result.replayData->id = result.replayData->replay->id = matchId;
     GetService<ReplayStorageService>()->RegisterPlayerMatch(result.replayData);
-    backend::AddMatchReplayDataRequest::SendRequest(*result.replayData, false);
+    backend::AddMatchReplayDataRequest::SendRequest(*result.replayData);
 }
 
 namespace {

@@ -274,8 +274,8 @@ BackendMatchPlayer ToMatchPlayer(const Call& call, const Account& account, Backe
     return player;
 }
 
-// Replays are uploaded right after the match, so a closed match without one is no longer needed. The lists show only
-// the latest matches, so old replays are hardly ever requested.
+// Replays are uploaded right after the match, or at the player's next start, so after a day a closed match without one
+// is no longer needed. The lists show only the latest matches, so old replays are hardly ever requested.
 static void DeleteOldMatches(Call& call) {
     constexpr int daysToWatch = 90;
     call.store.Run("DELETE FROM matches WHERE replay IS NULL AND closed_at < ?", {call.now - daySeconds});

@@ -85,6 +85,21 @@ TEST(Replay, IsUploadedThoughThePlayerLeavesBeforeTheRoomAnswers) {
     EXPECT_EQ(two.devices.Await(request)->replay->matchEndTick, std::ssize(course.hashes) - 1);
 }
 
+TEST(Replay, ThatCouldNotBeUploadedIsAmongThePlayersOwnOnesAfterTheNextStart) {
+    pvp::TwoPlayers two({.healthShare = 0.1f});
+    two.PassUntil(two.persons[0], pvp::EPhase::Play);
+    for (const pvp::Person& person : two.persons) person.device.network->isDown = true;
+    two.PassUntil([&] { return two.persons[0].phase >= pvp::EPhase::Finish; });
+    two.Pass(1);
+    two.devices.Use(two.persons[0].device);
+    two.devices.Restart();
+    two.devices.Login();
+    two.devices.Frames(5);
+    const auto own = GetService<ReplayStorageService>()->GetPlayerMatches();
+    ASSERT_EQ(own.size(), 1);
+    EXPECT_TRUE(own[0]->HasPlayableReplay());
+}
+
 std::shared_ptr<player::MatchData> Changed(const player::MatchData& original, void (*change)(match::MatchReplay&)) {
     match::MatchReplay replay = *original.replay;
     change(replay);

@@ -1,8 +1,10 @@
 #include "tutorial/menu_tutorial_controller.h"
 
 #include "meta/menu/menu_test.h"
+#include "server/call.h"
 #include "toolbox/layout/test_list.h"
 #include "tutorial/tutorial_sequence_definition.h"
+#include "tutorial/tutorial_signals.h"
 
 namespace quintara::tutorial {
 namespace {
@@ -40,6 +42,24 @@ TEST_F(MenuLessons, AnAbandonedOneHoldsUpNoOther) {
     }
     EXPECT_EQ(first.starts, 1);
     EXPECT_EQ(any.starts, 1);
+}
+
+TEST(Lessons, ThatEndWithoutAConnectionStayFinishedAfterARestart) {
+    Devices devices;
+    devices.Login();
+    devices.Current().network->isDown = true;
+    auto& report = core::GlobalContext::GetSignal<SetTutorialProgressSignal>();
+    report.Dispatch(3, -1);
+    report.Dispatch(3, 12);
+    devices.Settle();
+    devices.Restart();
+    const player::User& user = devices.Login();
+    EXPECT_EQ(user.tutorialProgress.Value(), 3);
+    EXPECT_THAT(user.asynchronousTutorialProgress, testing::ElementsAre(12));
+    devices.server->WithAccount(user.playerId.id, [](server::Call& call) {
+        EXPECT_EQ(call.Caller().identity.tutorialProgress, 3);
+        EXPECT_THAT(call.Caller().identity.sideTutorials, testing::ElementsAre(12));
+    });
 }
 
 }

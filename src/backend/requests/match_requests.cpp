@@ -1,6 +1,7 @@
 #include "backend/requests/match_requests.h"
 
 #include "backend/answers/match_parser.h"
+#include "backend/kept_reports.h"
 #include "backend/requests/user_updates.h"
 #include "backend/transport.h"
 #include "match/engine/match_result.h"
@@ -35,11 +36,28 @@ engine::Promise<std::vector<std::shared_ptr<player::MatchData>>> GetRecentMatche
     return Send(routes.getRecentMatches, {withIndicator, EFailureHandler::Log}).Then(&MatchesOf);
 }
 
-engine::Promise<> AddMatchReplayDataRequest::SendRequest(const player::MatchData& match, bool withIndicator) {
-    if (!match.replay) return engine::Promise<>::Rejected(engine::NullReferenceError("replay"));
-    return Send(routes.uploadReplay, {match.id, match::MatchReplay::Serialize(*match.replay)},
-                {withIndicator, EFailureHandler::Log});
+// The login before a late upload had no such match among the player's own ones.
+static void ListOwnMatch(const std::string& matchId) {
+    const auto profile = player::LocalUser().publicProfile;
+    if (profile->GetMatch(matchId)) return;
+    const auto add = [profile](const std::shared_ptr<player::MatchData>& match) { profile->matches.push_back(match); };
+    GetMatchBackendRequest::SendRequest(matchId, app::GameVersion::ReplayVersion(), false)
+        .Done(add, [](const std::exception&) {});
 }
+
+static engine::Promise<> UploadReplay(const BackendStringPair& replay) {
+    return Send(routes.uploadReplay, replay, {.onFailure = EFailureHandler::Log}).Then([matchId = replay.valueOne] {
+        ListOwnMatch(matchId);
+    });
+}
+
+static constexpr KeptReports<BackendStringPair> replayUploads{"replaysToUpload", &UploadReplay};
+
+void AddMatchReplayDataRequest::SendRequest(const player::MatchData& match) {
+    if (match.replay) replayUploads.Send({match.id, match::MatchReplay::Serialize(*match.replay)});
+}
+
+void AddMatchReplayDataRequest::SendStored() { replayUploads.SendStored(); }
 
 engine::Promise<> MatchWatchedRequest::SendRequest(const std::string& matchId, bool withIndicator) {
     return Send(routes.matchWatched, {matchId}, {withIndicator, EFailureHandler::Log});

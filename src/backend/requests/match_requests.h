@@ -32,8 +32,10 @@ namespace GetRecentMatchesRequest {
 engine::Promise<std::vector<std::shared_ptr<player::MatchData>>> SendRequest(bool withIndicator);
 }
 
+// Uploads a replay. A failed upload is repeated, also after a restart, until the server has accepted or refused it.
 namespace AddMatchReplayDataRequest {
-engine::Promise<> SendRequest(const player::MatchData& match, bool withIndicator);
+void SendRequest(const player::MatchData& match);  // does nothing without a replay
+void SendStored();                                 // after a login
 }
 
 namespace MatchWatchedRequest {

@@ -72,7 +72,7 @@ void CompleteWithFreshUser(const MatchResultVO& result) {
 }
 
 void SendReplayOf(const MatchResultVO& result) {
-    if (result.replayData) backend::AddMatchReplayDataRequest::SendRequest(*result.replayData, false);
+    if (result.replayData) backend::AddMatchReplayDataRequest::SendRequest(*result.replayData);
 }
 
 void AGameModeDefinition::Describe(engine::Description<AGameModeDefinition>& d) {
