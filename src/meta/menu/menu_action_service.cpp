@@ -7,6 +7,7 @@
 #include "app/context/application_state.h"
 #include "app/context/vellmora_game_context.h"
 #include "app/services/menu_authority_service.h"
+#include "app/services/timer_service.h"
 #include "core/logging/log_manager.h"
 #include "engine/leftovers.h"
 #include "meta/rewards/rewards_dialog.h"
@@ -23,9 +24,9 @@ using engine::Bind;
 
 MenuActionService::MenuActionService() {
     menuStateQuery.With<MainMenuState>().With<MainDialogState>().Without<IAuthorityState>();
-    GetSignal<MenuStatesChangedSignal>().AddListener(Bind<&MenuActionService::ExecuteActions>(this));
+    GetSignal<MenuStatesChangedSignal>().AddListener(Bind<&MenuActionService::GoOnSoon>(this));
     GetSignal<app::GameFromBackgroundSignal>().AddListener(Bind(this, [this](engine::TimeSpan) { ExecuteActions(); }));
-    GetSignal<ui::DialogClosedSignal>().AddListener(Bind(this, [this](engine::TypeKey) { ContinueExecution(); }));
+    GetSignal<ui::DialogClosedSignal>().AddListener(Bind(this, [this](engine::TypeKey) { GoOnSoon(); }));
 }
 
 MenuActionHandle MenuActionService::ScheduleAction(std::shared_ptr<IMenuAction> action) {
@@ -78,6 +79,16 @@ static bool IsMenuUnwatched() {
     return GetModel<app::IApplicationState>()->IsInBackground() || GetModel<app::GameLoadModel>()->isReloading;
 }
 
+// A popup closes before it calls its button's callback. An action that began in between would open its dialog first,
+// and the callback's dialog would replace it.
+void MenuActionService::GoOnSoon() {
+    const auto goOn = [this] {
+        ExecuteActions();
+        ContinueExecution();
+    };
+    GetService<app::TimerService>()->AddTimer(Bind(this, goOn), 0);
+}
+
 void MenuActionService::ExecuteActions() {
     auto& authorityChanged = GetSignal<app::MenuAuthorityChangedSignal>();
     authorityChanged.RemoveListener(Bind<&MenuActionService::ExecuteActions>(this));
@@ -121,7 +132,7 @@ void MenuActionService::ExecuteNextAction() {
 void MenuActionService::OnActionFinished(int handle) {
     if (handle != executing.handle.handle) return;  // the action was abandoned, or has already called back
     RetireAction();
-    ContinueExecution();
+    if (!isInsideExecute) GoOnSoon();
 }
 
 void MenuActionService::RetireAction() {

@@ -46,6 +46,7 @@ private:
         std::shared_ptr<IMenuAction> action;
     };
 
+    void GoOnSoon();  // starts or continues a run, in the next frame
     void ExecuteActions();
     void ContinueExecution();
     void ExecuteNextAction();

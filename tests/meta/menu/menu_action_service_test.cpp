@@ -60,6 +60,7 @@ TEST_F(MenuActions, WaitForWhateverHoldsTheMenu) {
         const MenuActionHandle handle = Note(name);
         EXPECT_EQ(Actions().GetActionState(handle), EMenuActionState::Scheduled) << name;
         release();
+        devices.Frames(1);
         EXPECT_EQ(Actions().GetActionState(handle), EMenuActionState::Finished) << name;
         EXPECT_TRUE(IsIdle()) << name;
     }
@@ -162,6 +163,36 @@ TEST_F(MenuActions, TheRewardOfOneIsSeenBeforeTheNextBegins) {
         EXPECT_EQ(ran.back(), context == paid ? "paid" : "late");
     }
     EXPECT_TRUE(IsIdle());
+}
+
+// A popup closes before it calls its button's callback, and a second reward would replace the first.
+TEST_F(MenuActions, TheyWaitForTheDialogThatAPopupsButtonOpens) {
+    const auto bought = std::make_shared<RewardsDialogContext>(), late = std::make_shared<RewardsDialogContext>();
+    bought->dialogClosedCallback = [this] { ran.push_back("bought"); };
+    late->dialogClosedCallback = [this] { ran.push_back("late"); };
+    const auto ask = [&] {
+        const auto question = std::make_shared<ui::PopUpDialogContext>();
+        question->AddButton(ui::DefaultPopUpButtonLabels::Ok, [=] { ui::OpenDialog(bought); });
+        return question;
+    };
+    const std::function<void()> openings[] = {
+        [&] { ui::OpenDialog(ask()); },
+        [&] { Actions().ScheduleAction(OpenDialogMenuAction::Create<ui::PopupDialog>(ask())); },
+    };
+    for (const auto& open : openings) {
+        for (const auto& context : {bought, late}) context->rewardPromise = {};
+        open();
+        Actions().ScheduleAction(OpenDialogMenuAction::Create<RewardsDialog>(late));
+        devices.Press();
+        Wait(1);
+        EXPECT_THAT(ran, ElementsAre());
+        bought->rewardPromise.Resolve(nullptr);
+        Wait(1);
+        EXPECT_THAT(ran, ElementsAre("bought"));
+        late->rewardPromise.Resolve(nullptr);
+        Wait(1);
+        EXPECT_THAT(std::exchange(ran, {}), ElementsAre("bought", "late"));
+    }
 }
 
 TEST_F(MenuActions, ARunThatStartsAsAnotherEndsKeepsTheAuthority) {

@@ -68,6 +68,7 @@ TEST_F(FriendsOnTwoDevices, AnInvitationMakesBothFriendsAndSaysHowItEnded) {
         Settle();
         EXPECT_THAT(ann.device.popups, ElementsAre(invitation.outcome));
         ui::CloseDialog<ui::PopupDialog>();
+        Frames(1);
     }
     SecondsUntil([&] { return Sees(bob, ann, player::EPlayerStatus::MENU); });
     EXPECT_EQ(GetService<FriendService>()->GetOnlineFriendCount(), 1);
