@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <boost/algorithm/string/trim.hpp>
 
+#include "app/scenes/game_scenes.h"
 #include "app/services/error_service.h"
 #include "app/services/random_generator.h"
 #include "app/services/timer_service.h"
@@ -87,6 +88,8 @@ StoreShopService::StoreShopService() {
     store.OnPurchaseFailed.Add(Bind<&StoreShopService::OnPurchaseFailed>(this));
     GetSignal<player::UserLoadedSignal>().AddListener(
         Bind(this, [this](const player::User&) { ReportOpenPurchases(); }));
+    // A purchase that is paid later is treated as a restored one, because the screen that waited for it is gone.
+    GetSignal<app::BeforeLoadingSceneSignal>().AddListener(Bind(this, [this] { currentRequest.reset(); }));
     GetSignal<ui::LanguageChangedSignal>().AddListener(Bind(this, [this] {
         if (isInitialized && !isInitializing) OpenStore();  // for the prices
     }));
@@ -261,7 +264,8 @@ void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest
         stopIndicator();
         if (!isShown) Finish(request, nullptr);
         if (isAwaited) return ShowFailure(receipt, request, failure);
-        if (!dynamic_cast<const PurchaseOfAnotherAccount*>(&failure)) OfferRestored(request);
+        if (dynamic_cast<const PurchaseOfAnotherAccount*>(&failure)) return;
+        OfferRestored(request, dynamic_cast<const RefusedPurchase*>(&failure));
     };
     reward.Done(Bind(this, onGranted), Bind(this, onFailed));
 }
@@ -313,28 +317,39 @@ void StoreShopService::ShowFailure(const Receipt& receipt, const ShopPurchaseReq
         texts = {"label_ex_iap_otherAccount_header", "label_ex_iap_otherAccount_description"};
     const auto popup = Message(isRefused ? "Verify-Error" : "Request-Failed-" + request.package->identity.id,
                                texts.first, texts.second);
-    popup->allowBackButton = isRefused;  // only the buttons report the purchase again
-    const auto reportLater = [this] {
-        GetService<app::TimerService>()->AddTimer(Bind<&StoreShopService::ReportOpenPurchases>(this), 20);
-    };
-    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok, isRefused ? engine::Callback<>() : Bind(this, reportLater));
+    popup->AddButton(ui::DefaultPopUpButtonLabels::Ok);
     const auto retry = [this, receipt, request] {
+        if (!The<Store>().FindUnconfirmed(receipt.productId)) return;  // it has arrived while the popup was open
         GetService<backend::ActivityIndicatorService>()->StartIndicator(*this);
         Collect(receipt, request, true);
     };
-    if (!isRefused) popup->AddButton(ui::DefaultPopUpButtonLabels::Retry, Bind(this, retry));
+    if (!isRefused) {
+        popup->AddButton(ui::DefaultPopUpButtonLabels::Retry, Bind(this, retry));
+        ReportLater();
+    }
     ui::OpenDialog(popup);
 }
 
-void StoreShopService::OfferRestored(const ShopPurchaseRequest& request) {
+// The notices of a purchase that has not arrived may be closed without a tap, for example by a duel.
+void StoreShopService::ReportLater() {
+    const auto timers = GetService<app::TimerService>();
+    timers->RemoveTimer(nextReport);
+    nextReport = timers->AddTimer(Bind<&StoreShopService::ReportOpenPurchases>(this), 20);
+}
+
+void StoreShopService::OfferRestored(const ShopPurchaseRequest& request, bool isRefused) {
     const auto popup = Message("Retry", "", "label_shop_message_retry_description");
     popup->headerText = request.package->description.name.Create();
-    popup->allowBackButton = false;  // only the button reports the purchase again
-    const auto collect = [this, request] {
-        if (The<Store>().FindUnconfirmed(request.package->product->ProductId())) PurchaseProduct(request);
+    popup->allowBackButton = false;  // only the button reports a refused purchase again
+    if (!isRefused) popup->closeCallback = Bind<&StoreShopService::ReportLater>(this);
+    const auto isOpen = [request] { return The<Store>().FindUnconfirmed(request.package->product->ProductId()); };
+    const auto collect = [this, request, isOpen] {
+        if (isOpen()) PurchaseProduct(request);
     };
     popup->AddButton(ui::DefaultPopUpButtonLabels::Collect, Bind(this, collect));
-    GetService<MenuActionService>()->ScheduleAction(OpenDialogMenuAction::Create<ui::PopupDialog>(popup));
+    GetService<MenuActionService>()->ScheduleAction(std::make_shared<DelegatedMenuAction>([popup, isOpen] {
+        if (isOpen()) ui::OpenDialog(popup);
+    }));
 }
 
 void EditorShopService::StartStore(std::vector<Store::Product> products) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "app/services/timer_service.h"
 #include "backend/answers/response_handler.h"
 #include "engine/promise.h"
 #include "meta/shop/shop_service.h"
@@ -46,11 +47,13 @@ private:
     std::shared_ptr<player::Reward> TakeAnswer(const sdk::Receipt& receipt, const ShopPurchaseRequest& request,
                                                const backend::IAPResponse& answer);
     void ShowFailure(const sdk::Receipt& receipt, const ShopPurchaseRequest& request, const std::exception& failure);
-    void OfferRestored(const ShopPurchaseRequest& request);
+    void ReportLater();
+    void OfferRestored(const ShopPurchaseRequest& request, bool isRefused);
 
     std::vector<SharedPackage> allPackages;             // the store may not sell all of them
     std::optional<ShopPurchaseRequest> currentRequest;  // the store is asking the player to pay
     std::set<std::string> reported;                     // the transactions that the backend has yet to answer
+    app::TimerHandle nextReport;
 };
 
 // Formats the price for the current language. If the fonts lack the currency's sign, its code is used.

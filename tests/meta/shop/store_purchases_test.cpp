@@ -274,15 +274,19 @@ TEST_F(StoreStart, AFailureIsNotReportedAsATimeoutLater) {
 // After a restart no screen waits for the purchase any more, so its reward is shown once the menu is idle.
 class RestoredPurchasesTest : public MenuTest {
 protected:
-    void BuyAndRestart(bool asAnotherPlayer = false) {
+    void ChooseChest() {
         const auto& offered = GetService<IShopService>()->AvailablePackages();
         const auto isChest = [](const auto& package) {
             return !package->template HasContext<CurrencyShopPackageContext>();
         };
         GetSignal<BuyShopPackageSignal>().Dispatch({*std::ranges::find_if(offered, isChest)});
         Wait(1);
+    }
+    void Pay() { Tap(sdk::Sheet::Current()->Object().Find("Panel/Buttons")->GetBelow<engine::Button>()->Object()); }
+    void BuyAndRestart(bool asAnotherPlayer = false) {
+        ChooseChest();
         (asAnotherPlayer ? devices.Current().network->answersToLose = 1000 : devices.Current().network->isDown = true);
-        Tap(sdk::Sheet::Current()->Object().Find("Panel/Buttons")->GetBelow<engine::Button>()->Object());
+        Pay();
         if (asAnotherPlayer) {
             The<engine::Preferences>().DeleteAll();
             std::filesystem::remove(devices.Current().folder.path / sdk::GameServices::accountFile);
@@ -299,6 +303,16 @@ TEST_F(RestoredPurchasesTest, TheirRewardIsShownInTheMenu) {
     BuyAndRestart();
     EXPECT_TRUE(Dialogs().IsDialogOpen<RewardsDialog>());
     EXPECT_GT(player::LocalUser().hardCurrency.Amount(), before);
+}
+
+TEST_F(RestoredPurchasesTest, SoIsThatOfAPurchaseWhichIsPaidWhileTheGameLoads) {
+    ChooseChest();
+    GetSignal<app::ReloadGameSignal>().Dispatch();
+    devices.RunUntil([] { return StartedDevices::Scenes() == std::vector<std::string>{"LoadingScreen"}; });
+    Pay();
+    devices.AwaitScene("Menu");
+    Wait(2);
+    EXPECT_TRUE(Dialogs().IsDialogOpen<RewardsDialog>());
 }
 
 TEST_F(RestoredPurchasesTest, NobodyIsPromisedWhatAnotherPlayerGot) {
