@@ -86,6 +86,15 @@ TEST_F(SpecialOffers, AreSoldInTheirOrderWhileTheyRun) {
     EXPECT_THAT(Shown(), IsEmpty());
 }
 
+TEST_F(SpecialOffers, TellHowManyAreLeftAfterAPurchaseOnAnotherDevice) {
+    for (const char* left : {"3", "2"}) {
+        backend::BackendEvent record = Gold("gold", "1");
+        record.customParams.push_back({"maxPurchases", left});
+        Apply({record});
+    }
+    EXPECT_EQ(GetService<ShopPackageService>()->GetDynamicPackages().at(0)->state.purchaseCount.Value(), 2);
+}
+
 TEST_F(SpecialOffers, OfASpellAreToldOnItsPageUntilTheyEnd) {
     const player::Hero& hero = *player::LocalUser().heroStorage.ActiveHero();
     const auto isSold = [](const std::shared_ptr<match::SpellVO>& spell) {

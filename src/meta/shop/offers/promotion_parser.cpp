@@ -244,20 +244,22 @@ std::shared_ptr<Event> PromotionParser::Parse(const backend::BackendEvent& recor
     offer->package->offerUid = record.uid;
     ShopPackageState& state = offer->package->state;
     if (record.hasLifetime) state.lifeTimer.SetSecondsLeft(record.leftRunningTime);
-    state.purchaseCount.SetValue(parameters.Get("maxPurchases", 1));
     state.cooldownTimer.SetSecondsLeft(parameters.Get("cooldown", 0.0f));
     state.maxShownLifetime.SetValue(parameters.Get("maxShownLifetime", 0));
     state.priority = parameters.Get("priority", 0);
 
     auto event =
         std::make_shared<Event>(record.uid, record.eventId, EEventTypes::SpecialOffer, record.hasLifetime, offer);
-    event->SetPriority(state.priority);
+    UpdateEvent(*event, record);
     event->state.SetData(record.leftScheduleTime, record.leftRunningTime, record.leftFinishTime);
     return event;
 }
 
 void PromotionParser::UpdateEvent(Event& event, const backend::BackendEvent& record) const {
-    event.SetPriority(StringPairStorage(record.customParams).Get("priority", 0));
+    const StringPairStorage parameters(record.customParams);
+    event.SetPriority(parameters.Get("priority", 0));
+    const auto& offer = dynamic_cast<const SpecialOfferEvent&>(*event.data);
+    offer.package->state.purchaseCount.SetValue(parameters.Get("maxPurchases", 1));
 }
 
 }

@@ -11,7 +11,8 @@ enum class EPromotionRewardType { Undefined = -1, DefinitionReward, DefinedRewar
 class PromotionParser : public IEventParser {
 public:
     std::shared_ptr<Event> Parse(const backend::BackendEvent& record) const override;
-    void UpdateEvent(Event& event, const backend::BackendEvent& record) const override;  // updates only the priority
+    // Updates only the priority and the number of purchases that are left.
+    void UpdateEvent(Event& event, const backend::BackendEvent& record) const override;
 };
 
 }
