@@ -103,6 +103,7 @@ void PlayerStatListWidget::OnCollectReward(player::PlayerStat& stat, engine::Vec
             user.hardCurrency.Substract(amount);
             GetSignal<player::UserUpdatedSignal>().Dispatch(user);
         }
+        GetSignal<UpdateCurrienciesSignal>().Dispatch(user);  // the currency bar already counts the gems
         settled();
     };
     backend::CollectAchievementRewardBackendRequest::SendRequest(stat.Type(), false).Done(onPaid, onFailed);

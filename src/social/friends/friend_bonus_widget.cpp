@@ -217,6 +217,7 @@ void FriendBonusWidgetController::Collect() {
     if (current.state != Collectable || !reached) return;
     if (GetService<meta::RewardService>()->IsRewardOverdue()) return;
     GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, false);
+    collectedReward = nullptr;
     const auto announce = [](const std::shared_ptr<player::Reward>& reward) {
         GetSignal<FriendBonusCollectedSignal>().Dispatch(reward);
         return reward;
@@ -227,10 +228,8 @@ void FriendBonusWidgetController::Collect() {
     context->introFactory = std::make_shared<meta::InstantRewardIntroFactory>(
         chests[std::clamp(reached->level, 1, 3) - 1], meta::ERewardIntroType::FriendBonus);
     context->rewardPromise = backend::CollectFriendBonusBackendRequest::SendRequest(false).Then(announce);
-    context->presentationFinishedCallback = Bind<&FriendBonusWidgetController::OnRewardShown>(this);
+    context->dialogClosedCallback = Bind<&FriendBonusWidgetController::OnRewardClosed>(this);
     ui::OpenDialog(context);
-    context->rewardPromise.Done([](const auto&) {},
-                                Bind(this, [this](const std::exception&) { ReleaseCurrencyBar(); }));
 }
 
 void FriendBonusWidgetController::OnCollected(const std::shared_ptr<player::Reward>& reward) {
@@ -239,11 +238,14 @@ void FriendBonusWidgetController::OnCollected(const std::shared_ptr<player::Rewa
     Widget().Set(TakeCurrentState());
 }
 
-void FriendBonusWidgetController::OnRewardShown() {
+void FriendBonusWidgetController::OnRewardClosed() {
     GetService<app::TimerService>()->AddTimer(Bind<&FriendBonusWidgetController::AnimateCurrencies>(this), 0.2f);
 }
 
+// The player may have left the dialog before his reward arrived. RewardsDialog then updates the currency bar.
 void FriendBonusWidgetController::AnimateCurrencies() {
+    GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
+    if (!collectedReward) return;
     auto animation = meta::CurrencyAnimationData::CreateFlow(Widget().RewardSpawnPosition());
     for (const auto currency : {player::ERewardType::SOFT_CURRENCY, player::ERewardType::HARD_CURRENCY}) {
         const int amount = collectedReward->GetRewardAmount(currency);
@@ -251,11 +253,6 @@ void FriendBonusWidgetController::AnimateCurrencies() {
     }
     GetSignal<ui::UpdateCurrencyBarSignal>().Dispatch(ui::CurrencyBarContext{.isVisible = true, .autoHide = 3}, false);
     GetSignal<meta::AnimateCurrencyCollectionSignal>().Dispatch(animation);
-    ReleaseCurrencyBar();
-}
-
-void FriendBonusWidgetController::ReleaseCurrencyBar() {
-    GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().Dispatch(*this, true);
 }
 
 }

@@ -92,9 +92,8 @@ private:
     FriendBonusSnapshot TakeCurrentState();
     void Collect();
     void OnCollected(const std::shared_ptr<player::Reward>& reward);
-    void OnRewardShown();
+    void OnRewardClosed();
     void AnimateCurrencies();
-    void ReleaseCurrencyBar();
 
     bool isUpdating = false, isUpdatePending = false;
     std::shared_ptr<player::Reward> collectedReward;

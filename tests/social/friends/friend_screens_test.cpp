@@ -1,3 +1,4 @@
+#include "meta/menu/currency_bar_signals.h"
 #include "meta/profile/dialog_devices.h"
 #include "meta/rewards/rewards_dialog.h"
 #include "social/friends/friend_bonus_widget.h"
@@ -106,6 +107,24 @@ TEST_F(FriendScreens, TheBonusIsCountedUpTierByTierAndThenCollected) {
     EXPECT_TRUE(IsOpen<meta::RewardsDialog>());
     EXPECT_GT(LocalUser().softCurrency.Amount(), gold);
     EXPECT_TRUE(LocalUser().friendObject->friendBonusCollected.Value());
+}
+
+TEST_F(FriendScreens, ABonusThatIsLeftBeforeItArrivesDoesNotStopTheCurrencyBar) {
+    std::vector<bool> updates;
+    core::GlobalContext::GetSignal<meta::ToggleCurrencyAutoUpdateSignal>().AddListener(
+        [&](const engine::Living&, bool isEnabled) { updates.push_back(isEnabled); });
+    const auto& dialog = Open<SocialDialog>().Object();
+    Frames(90);
+    Cheat("unlockFriendBonus");
+    RunUntil([&] { return !dialog.GetBelow<FriendBonusWidget>(false)->IsInTransition(); });
+    Current().network->delay = 60;
+    Press("Collect");
+    Frames(600);
+    EXPECT_THAT(updates, ElementsAre(false));
+    TapOn();
+    Frames(30);
+    EXPECT_FALSE(IsOpen<meta::RewardsDialog>());
+    EXPECT_THAT(updates, ElementsAre(false, true));
 }
 
 }

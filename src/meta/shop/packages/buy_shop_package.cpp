@@ -178,7 +178,7 @@ void WatchAd(const ShopPurchaseRequest& request) {
     const auto ad =
         std::make_shared<AdRewardPresenter>(AdPlacementId::shop, [request] { return RequestReward(request, false); });
     ad->OnDone.Add([request](EAdResults, const std::shared_ptr<player::Reward>& reward) {
-        if (reward) FinishPurchase({request.package, request.location, reward});
+        FinishPurchase({request.package, request.location, reward});
     });
     ad->Start();
 }

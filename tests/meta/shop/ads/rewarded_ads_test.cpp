@@ -4,6 +4,8 @@
 #include "meta/shop/ads/ad_presentation_dialog.h"
 #include "meta/shop/ads/ad_reward_presenter.h"
 #include "meta/shop/ads/ad_service.h"
+#include "meta/shop/packages/shop_package_service.h"
+#include "meta/shop/shop_signals.h"
 #include "platform/platform_world.h"
 #include "player/shared/reward.h"
 #include "ui/dialogs/dialog_controller.h"
@@ -111,6 +113,22 @@ TEST_F(RewardedAdsTest, AnAdWithoutRewardLeavesNothingBehind) {
         devices.Frames(2);
     }
     EXPECT_EQ(requests, 0);
+}
+
+// The shop holds the currency bar back until then.
+TEST_F(RewardedAdsTest, AnOfferWhoseRequestFailsEndsItsPurchase) {
+    int finished = 0;
+    core::GlobalContext::GetSignal<ShopPurchaseFinishedSignal>().AddListener([&](auto&&) { ++finished; });
+    const auto packages = core::GlobalContext::GetService<ShopPackageService>()->GetShopPackages();
+    const auto isAdOffer = [](const auto& package) {
+        return package->template HasContext<AdOfferShopPackageContext>();
+    };
+    core::GlobalContext::GetSignal<BuyShopPackageSignal>().Dispatch({*std::ranges::find_if(packages, isAdOffer)});
+    devices.Frames(60);
+    devices.Current().network->isDown = true;
+    Watch();
+    devices.Frames(600);
+    EXPECT_EQ(finished, 1);
 }
 
 TEST_F(RewardedAdsTest, AVideoWhoseEndIsNeverReportedIsRewardedTwice) {
