@@ -89,9 +89,7 @@ void PromoPopupService::RemovePromos() {
     if (!removed.empty()) GetSignal<PromoPopupsUpdatedSignal>().Dispatch();
 }
 
-void PromoPopupService::OnPurchaseCountChanged(int, int now) {
-    if (now == 0) GetSignal<PromoPopupsUpdatedSignal>().Dispatch();
-}
+void PromoPopupService::OnPurchaseCountChanged(int, int) { GetSignal<PromoPopupsUpdatedSignal>().Dispatch(); }
 
 void PromoPopupService::PurchasePromo(const std::string& eventUid) {
     const auto promo = std::ranges::find(promos, eventUid, &PromoContext::eventUid);

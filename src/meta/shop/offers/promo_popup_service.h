@@ -19,7 +19,7 @@ struct PromoContext {
     float minPopupDelay = 0;  // in seconds; 0 or less: at every start
 };
 
-class PromoPopupsUpdatedSignal : public engine::Signal<> {};  // the queue has changed, or an offer in it is sold out
+class PromoPopupsUpdatedSignal : public engine::Signal<> {};  // the queue has changed, or an offer in it was bought
 
 // Queues new special offers, and shows them together in ShopPromoDialog as soon as the menu is idle. Closing that
 // dialog clears the queue. An offer is queued again when its event starts again, for instance at the next login.

@@ -26,8 +26,18 @@ static bool BecomesGold(const ShopPackage& package) {
     return (isAd || isGift) && !RewardHelper::HasSpaceForFreeKeys();
 }
 
+static int FragmentsNeeded(const SkinFragmentShopPackageContext& pack) {
+    const player::Hero* const hero = player::LocalUser().heroStorage.GetHero(pack.hero->Id());
+    const player::HeroSkin* const skin = hero ? hero->skinStorage.GetSkin(pack.skin->Id()) : nullptr;
+    return skin ? skin->RemainingFragments() : pack.amount;
+}
+
 ui::SharedText GetContentsText(const ShopPackage& package) {
     if (BecomesGold(package)) return ui::LocalizedText("label_shopPack_keysAreFull");
+    if (const auto* const pack = package.GetContext<SkinFragmentShopPackageContext>()) {
+        const int needed = FragmentsNeeded(*pack);
+        if (needed < pack->amount) return ui::LocalizedText("label_shop_skinFragmentsNeeded", pack->amount, needed);
+    }
     const ui::LocalizedTextDefinition& contents = package.description.description;
     return contents.HasValue() ? contents.Create() : ui::SharedText();
 }

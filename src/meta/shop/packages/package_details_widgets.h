@@ -27,7 +27,8 @@ struct ShopPackage;
 struct SpellbookShopPackageContext;
 struct SpellpointShopPackageContext;
 
-// The line below the picture of a package. For a gift of keys it says so if they are full and become gold.
+// The line below the picture of a package. It says so if keys are full and become gold, and if the player needs fewer
+// fragments of a skin than the package holds.
 ui::SharedText GetContentsText(const ShopPackage& package);
 
 // Whether the book will unlock a spell now. Its `hasUnlock` only says that it does so while there are new spells.

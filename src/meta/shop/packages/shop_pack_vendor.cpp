@@ -4,6 +4,7 @@
 #include "meta/rewards/reward_helper.h"
 #include "meta/shop/packages/buy_shop_package.h"
 #include "meta/shop/packages/package_details_dialog.h"
+#include "meta/shop/packages/package_details_widgets.h"
 #include "meta/shop/packages/shop_package_service.h"
 #include "meta/shop/packages/spellbook_details_dialog.h"
 #include "meta/shop/shop_service.h"
@@ -46,8 +47,8 @@ static ui::SharedText ListContents(const player::RewardDefinition& reward) {
 static ui::SharedText ListContents(const ShopPackage& package) {
     const auto* const pack = package.GetContext<ComplexShopPackageContext>();
     if (pack && pack->reward) return ListContents(*pack->reward);
-    const player::ShopPackageDescription& description = package.description;
-    return (description.description.HasValue() ? description.description : description.name).Create();
+    const ui::SharedText contents = GetContentsText(package);
+    return contents ? contents : package.description.name.Create();
 }
 
 // Without it, a careless tap on a card of the shop would spend gems.
