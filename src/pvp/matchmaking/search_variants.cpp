@@ -38,8 +38,9 @@ void DrawClanSearchTime(AbstractRoomInfo& info) {
     info.SetMatchmakingTimeLeft(engine::The<engine::Random>().Float(minClanSearchTime, maxClanSearchTime));
 }
 
-// Both friends compare the same two tags, so one becomes the master and the other the client.
-std::optional<bool> IsMasterAmongFriends() {
+// Both friends compare the same two tags, so one becomes the master and the other the client. Whoever challenges a
+// single friend ignores all others, because only that friend can join his room.
+std::optional<bool> IsMasterAmongFriends(const std::vector<std::string>& challenged) {
     const std::string& ownTag = LocalUser().playerTag;
     const auto chat = core::GlobalContext::GetModel<social::IChatModel>();
     std::optional<bool> isMaster;
@@ -47,7 +48,8 @@ std::optional<bool> IsMasterAmongFriends() {
          GetService<social::FriendService>()->GetFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING)) {
         const player::SharedStatus status = chat->GetOnlineStatus(other->Tag()).status;
         const auto* const search = dynamic_cast<const player::FriendMatchmakingPlayerStatus*>(status.get());
-        if (other->Tag() == ownTag || !search || !search->IsChallenged(ownTag)) continue;
+        const bool isIgnored = challenged.size() == 1 && other->Tag() != challenged.front();
+        if (isIgnored || other->Tag() == ownTag || !search || !search->IsChallenged(ownTag)) continue;
         isMaster = ownTag < other->Tag();
         core::Logger<FriendMatchmakingController>().LogInfo("Pick role based on friend list. Master Role = {0}",
                                                             *isMaster);
@@ -97,7 +99,7 @@ player::SharedStatus FriendMatchmakingController::GetPlayerStatus(std::string ta
 }
 
 Role FriendMatchmakingController::ChooseMatchmakingRole() {
-    if (const auto isMaster = IsMasterAmongFriends()) return MasterIf(*isMaster);
+    if (const auto isMaster = IsMasterAmongFriends(userTags)) return MasterIf(*isMaster);
     const Matchmaking_JoinTask* const join = CurrentJoinTask();
     const bool hasJoinedInVain = join && join->Attempt() % Matchmaking_FriendJoinTask::attemptsPerRound == 0;
     const bool isMaster = IsOneIn(8) || hasJoinedInVain;

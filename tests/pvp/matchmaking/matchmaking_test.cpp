@@ -175,24 +175,28 @@ TEST_F(Matchmaking, TwoPlayersFindEachOtherAndPlayTheDecksThatTheyChoose) {
 }
 
 TEST_F(Matchmaking, WithoutAConnectionTheChosenDeckIsPlayedAndConfirmedOnlyOnce) {
-    Searcher& ann = AddPlayer();
-    GiveSeveralDecks(ann);
-    const player::HeroDeckStorage& decks = LocalUser().ActiveHero().DeckStorage();
-    const match::SpellCardDeck first = decks.ActiveDeck().GetCardDeck();
-    decks.GetSpellDeck(1)->AssignSpellToSlot(0, *decks.ActiveDeck().GetActiveSpell(1));
-    int configured = 0;
-    GetSignal<match::ConfigureMatchSignal>().AddListener([&](const auto&, const auto&) { ++configured; });
-    ann.Links().Cut();
-    ui::OpenDialog<DefaultMatchmakingDialog>();
+    for (const bool isLostBeforeTheSearch : {true, false}) {
+        Searcher& ann = AddPlayer();
+        GiveSeveralDecks(ann);
+        const player::HeroDeckStorage& decks = LocalUser().ActiveHero().DeckStorage();
+        const match::SpellCardDeck first = decks.ActiveDeck().GetCardDeck();
+        decks.GetSpellDeck(1)->AssignSpellToSlot(0, *decks.ActiveDeck().GetActiveSpell(1));
+        int configured = 0;
+        GetSignal<match::ConfigureMatchSignal>().AddListener([&](const auto&, const auto&) { ++configured; });
+        if (isLostBeforeTheSearch) ann.Links().Cut();
+        ui::OpenDialog<DefaultMatchmakingDialog>();
 
-    Tap("Deck 2");
-    Tap("Confirm");
-    FindButton("Confirm")->OnClick();
-    SecondsUntil([&] { return ann.hasStarted; });
-    EXPECT_EQ(configured, 1);
-    EXPECT_TRUE(IsOfflineMode(*ann.found->gameMode));
-    EXPECT_EQ(ann.participants[0]->PlayerProfile().Deck().GetCard(0)->SpellDefinition(),
-              first.GetCard(1)->SpellDefinition());
+        Tap("Deck 2");
+        ann.Links().Cut();
+        const engine::Button& confirm = *FindButton("Confirm");
+        confirm.OnClick();
+        confirm.OnClick();
+        SecondsUntil([&] { return ann.hasStarted; });
+        EXPECT_EQ(configured, 1);
+        EXPECT_EQ(IsOfflineMode(*ann.found->gameMode), isLostBeforeTheSearch);
+        EXPECT_EQ(ann.participants[0]->PlayerProfile().Deck().GetCard(0)->SpellDefinition(),
+                  first.GetCard(1)->SpellDefinition());
+    }
 }
 
 TEST_F(Matchmaking, ABossFightStartsAtOnceAndIsSettled) {
@@ -274,7 +278,7 @@ TEST(MatchmakingAtTheMeeting, CancellingLeavesNobodyWaitingAndNoMatchOpen) {
     }
 }
 
-// Whenever the link of one player breaks, each of the two ends up in a running match or is told and can go back.
+// Whenever the link of one player breaks, each of the two ends up in a running match.
 TEST_P(MatchmakingWithBadLink, NeverHangs) {
     const SearchPhase phase = std::get<0>(GetParam());
     Searcher &ann = AddPlayer(2), &bob = AddPlayer(2);
@@ -285,21 +289,15 @@ TEST_P(MatchmakingWithBadLink, NeverHangs) {
     SecondsUntil([&] { return phase.isReached(ann); });
     std::get<1>(GetParam()) ? ann.Links().Cut() : ann.Links().Stall();
 
-    SecondsUntil([&] { return bob.hasStarted && (ann.hasStarted || !ann.device.popups.empty()); });
+    SecondsUntil([&] { return ann.hasStarted && bob.hasStarted; });
     Wait(15);
     for (Searcher& player : players) {
         Use(player);
-        if (!player.device.popups.empty()) continue;
         const int turn = GetModel<match::MatchStateModel>()->currentTurn;
         Wait(1);
         EXPECT_TRUE(GetModel<match::MatchStateModel>()->currentTurn > turn || player.hasCompleted);
+        EXPECT_THAT(player.device.popups, IsEmpty());
     }
-    EXPECT_THAT(bob.device.popups, IsEmpty());
-    if (ann.device.popups.empty()) return;
-    Use(ann);
-    EXPECT_FALSE(MatchLoader::IsLoading());
-    Press();
-    AwaitScene("Menu");
 }
 
 TEST_F(Matchmaking, ADebtOrAFailureWithoutOfflineTicketsShowsAnErrorAndClosesTheDialog) {
@@ -363,22 +361,26 @@ TEST_F(Matchmaking, AGivenBotNeedsNoConnection) {
     EXPECT_FALSE(GetRoomClient().IsConnected());
 }
 
-TEST_F(Matchmaking, OfTwoFriendsWhoChallengeEachOtherTheOneWithTheLowerTagOpensTheRoom) {
-    Searcher& bob = AddPlayer();
-    const std::string token = LocalUser().friendToken;
-    Searcher& ann = AddPlayer();
-    Await(backend::AddFriendBackendRequest::SendRequest(bob.tag, token, false));
-    Use(bob);
-    GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(
-        std::make_shared<player::FriendMatchmakingPlayerStatus>(ann.tag));
-    Use(ann);
+TEST_F(Matchmaking, OfTwoFriendsWhoChallengeEachOtherTheOneWithTheLowerTagOpensTheRoomWhoeverElseSearches) {
+    for (int i = 0; i < 3; ++i) AddPlayer();
+    players.sort([](const Searcher& a, const Searcher& b) { return a.tag < b.tag; });
+    Searcher &bob = players.front(), &ann = *std::next(players.begin()), &carl = players.back();
+    for (Searcher* other : {&bob, &carl}) {
+        Use(*other);
+        const std::string token = LocalUser().friendToken;
+        GetSignal<player::ChangeClientOnlineStatusSignal>().Dispatch(
+            std::make_shared<player::FriendMatchmakingPlayerStatus>(other == &bob ? ann.tag : ""));
+        Use(ann);
+        Await(backend::AddFriendBackendRequest::SendRequest(other->tag, token, false));
+    }
     SecondsUntil([] {
-        return GetService<social::FriendService>()->HasFriendsWithStatus(player::EPlayerStatus::FRIEND_MATCHMAKING);
+        using enum player::EPlayerStatus;
+        return GetService<social::FriendService>()->GetFriendsWithStatus(FRIEND_MATCHMAKING).size() == 2;
     });
     Search(Mode(Modes().friendGameMode, EMatchTypes::FriendMatch),
            std::make_shared<FriendMatchmakingController>(std::vector{bob.tag}));
     Wait(4);  // by chance alone, a player who finds nobody has opened a room by now
-    EXPECT_EQ(GetRoomClient().IsInRoom(), ann.tag < bob.tag);
+    EXPECT_FALSE(GetRoomClient().IsInRoom());
 }
 
 TEST_F(Matchmaking, ClosingTheDialogFromOutsideEndsItsSearch) {
