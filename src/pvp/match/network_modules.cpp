@@ -6,7 +6,6 @@
 #include "match/modes/finish_modules.h"
 #include "match/modes/match_modules.h"
 #include "match/players/match_emotes.h"
-#include "player/game_state.h"
 #include "pvp/match/handshakes.h"
 #include "pvp/match/match_rpc_handler.h"
 #include "pvp/match/room_match_service.h"
@@ -41,9 +40,9 @@ bool IsOfflineMode(const match::GameMode& gameMode) {
     return settings && settings->ConnectionMode() == match::EConnectionModes::Offline;
 }
 
-bool IsOfflinePlayAllowed(const match::GameMode& gameMode) {
+bool CanPlayOffline(const match::GameMode& gameMode) {
     const auto* const settings = gameMode.GetGameModule<match::IMatchSettingsModule>();
-    return player::LocalUser().CanPerformOfflineMatch() && settings && settings->CanPlayOffline();
+    return settings && settings->CanPlayOffline();
 }
 
 std::shared_ptr<const match::GameMode> BuildOfflineGameMode(const std::shared_ptr<const match::GameMode>& gameMode) {

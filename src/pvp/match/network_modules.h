@@ -25,7 +25,7 @@ public:
 };
 
 bool IsOfflineMode(const match::GameMode& gameMode);
-bool IsOfflinePlayAllowed(const match::GameMode& gameMode);  // depends on the mode and the local user's tickets
+bool CanPlayOffline(const match::GameMode& gameMode);
 
 // A copy of the mode for a match without a connection: it records no replay, and requests the offline reward.
 std::shared_ptr<const match::GameMode> BuildOfflineGameMode(const std::shared_ptr<const match::GameMode>& gameMode);

@@ -304,7 +304,7 @@ void RoomMatchService::FailedToConnect(const std::exception& failure) {
     GetService<match::MatchLogger>()->Log(match::ReconnectFailedEvent(), LocalMatchPlayer());
     if (result) return ReportResult();
     EndPvP();
-    if (!IsOfflinePlayAllowed(*ConfiguredMode())) return ShowConnectionFailedPopUp();
+    if (!CanPlayOffline(*ConfiguredMode())) return ShowConnectionFailedPopUp();
     Promise<>::Resolved()
         .Then([this] {
             ServiceLogger().LogInfo("Switchting to offline game!");

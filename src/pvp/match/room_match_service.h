@@ -26,7 +26,7 @@ class MatchConnectionLostSignal : public engine::Signal<> {};  // the match cont
 //     the link breaks                         rejoin the room; if the seat is gone, go on in an own room
 //     the opponent leaves                     a bot takes over in the same room
 //     the hashes differ, or the peer stalls   leave, and go on in an own room against a bot
-//     any of these fails                      go on offline if that is allowed; else show the error popup
+//     any of these fails                      go on offline if the mode allows it; else show the error popup
 //
 // One such recovery runs at a time, and a newer one replaces it. A match never goes back to its remote opponent.
 class RoomMatchService : public match::MatchService, public engine::IDisposable {

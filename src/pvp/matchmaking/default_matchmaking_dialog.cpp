@@ -173,7 +173,7 @@ void Dialog::OnMatchmakingFailed() {
     Unsubscribe();
     const auto mode = GameModeToLoad();
     const bool neededPerson = NeedsPerson(*mode);
-    if (neededPerson || !IsOfflinePlayAllowed(*mode)) {
+    if (neededPerson || !CanPlayOffline(*mode) || !player::LocalUser().CanPerformOfflineMatch()) {
         GiveUp();
         using namespace app::ErrorCodes;
         return GetService<app::ErrorService>()->ShowError(neededPerson ? SearchEnded : NoMatchServerConnection, false);
