@@ -109,11 +109,6 @@ void Match_SelectDeckTask::OnDisconnectedFromPhoton() {
     OnFailed(Failure::Disconnected);
 }
 
-void Match_SelectDeckTask::OnConnectionFail(sdk::EDisconnectCause cause) {
-    Logger<Match_SelectDeckTask>().LogError("Photon Error: {0}", cause);
-    OnFailed(Failure::Error);
-}
-
 void Match_SelectDeckTask::OnConnectedToMaster() {
     if (!opponentProfile) return OnFailed(Failure::NotConnected);
     StopListener();

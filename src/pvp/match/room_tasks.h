@@ -32,7 +32,6 @@ private:
     void OnPhotonEvent(std::uint8_t code, const EventContent& content, int senderId) override;
     void OnPhotonPlayerDisconnected(const sdk::RoomPlayer&) override;
     void OnDisconnectedFromPhoton() override;
-    void OnConnectionFail(sdk::EDisconnectCause cause) override;
     void OnConnectedToMaster() override;
     void ApplyDecks(const EventContent& content);
     void OnBotRoomReady(const match::BotConfig& bot);

@@ -69,27 +69,22 @@ void DeckSelection::SelectDeck(int deckIndex) {
     std::shared_ptr<const player::IPlayerProfile> opponent;
     for (const auto& [actorNumber, data] : *players) {
         if (data->playerTag != user.playerTag) opponent = data;
-        if (data->playerTag == user.playerTag && !isOnline) data->deck = user.ActiveHero().ActiveDeck().GetCardDeck();
+        if (data->playerTag == user.playerTag) data->deck = user.ActiveHero().ActiveDeck().GetCardDeck();
     }
     if (!isOnline) return Finish();
     task = std::make_shared<Match_SelectDeckTask>(deckIndex, opponent, gameMode, players);
     task->Execute(Bind<&DeckSelection::Finish>(this), nullptr, Bind<&DeckSelection::OnExchangeFailed>(this));
 }
 
-// If the connection was lost during the countdown, tries once more.
+// If the connection was lost, tries once more. If that fails, too, the match begins all the same, and its
+// `MatchService` finds a new room with a bot.
 void DeckSelection::OnExchangeFailed(EFailure reason) {
-    if (reason != EFailure::NotConnected) return Fail(reason);
-    const auto exchangeAgain = [this] {
-        task->Execute(Bind<&DeckSelection::Finish>(this), nullptr,
-                      Bind(this, [this](EFailure) { Fail(EFailure::Error); }));
+    core::Logger<DeckSelection>().LogWarning("Deck selection failed: {0}!", reason);
+    const PhotonTask::Failed beginAnyway = Bind(this, [this](EFailure) { Finish(); });
+    const auto exchangeAgain = [this, beginAnyway] {
+        task->Execute(Bind<&DeckSelection::Finish>(this), nullptr, beginAnyway);
     };
-    std::make_shared<Match_RejoinTask>(gameMode->MatchType())
-        ->Execute(Bind(this, exchangeAgain), nullptr, Bind<&DeckSelection::Fail>(this));
-}
-
-void DeckSelection::Fail(EFailure reason) {
-    core::Logger<DeckSelection>().LogError("Deck selection failed: {0}!", reason);
-    Report(false);
+    std::make_shared<Match_RejoinTask>(gameMode->MatchType())->Execute(Bind(this, exchangeAgain), nullptr, beginAnyway);
 }
 
 void DeckSelection::Finish() {
@@ -97,13 +92,9 @@ void DeckSelection::Finish() {
     core::Logger<DeckSelection>().LogInfo("Decks selected");
     loaderInstance->SetWaitingVisualsVisible(false);
     if (canSelectDeck) loaderInstance->DeckSelectionWidget().Hide(false);
-    Report(true);
-}
-
-void DeckSelection::Report(bool hasSucceeded) {
     GetSignal<app::UnityUpdateSignal>().RemoveListener(Bind<&DeckSelection::OnFrame>(this));
     clock.Stop();
-    std::exchange(callback, nullptr)(hasSucceeded);
+    std::exchange(callback, nullptr)(true);
 }
 
 void DebugMatchPreparation::Execute(MatchLoaderInstance&, engine::Callback<bool> callback) {

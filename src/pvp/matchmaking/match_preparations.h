@@ -25,9 +25,7 @@ private:
     void ConfirmSelection();
     void SelectDeck(int deckIndex);
     void OnExchangeFailed(EMatchmakingFailedReason reason);
-    void Fail(EMatchmakingFailedReason reason);
     void Finish();
-    void Report(bool hasSucceeded);
 
     const bool isOnline, canSelectDeck;
     const std::shared_ptr<MatchPlayers> players;

@@ -110,8 +110,9 @@ std::vector<Trouble> Troubles() {
         {Search, Delay, forGood, person, person},
 
         {Deck, Cut, 0.3, person, person},
-        {Deck, Cut, forGood, nobody, bot},
-        {Deck, Stall, forGood, nobody, bot},
+        {Deck, Cut, 3, bot, bot},
+        {Deck, Cut, forGood, offline, bot},
+        {Deck, Stall, forGood, offline, bot},
         {Deck, Delay, forGood, person, person},
 
         {Loading, Cut, 0.3, person, person},
@@ -160,14 +161,19 @@ TEST(TwoDevices, AgreeOnTheResultWhenALinkStallsUnnoticedInTheLastTurn) {
 }
 
 TEST(BotMatch, EndsSoundlyOnABrokenLink) {
-    constexpr auto bot = EOpponent::Bot, offline = EOpponent::OfflineBot, nobody = EOpponent::Nobody;
+    constexpr auto bot = EOpponent::Bot, offline = EOpponent::OfflineBot;
     const struct {
         EPhase phase;
         double seconds;
         EOpponent opponent;
-    } cases[] = {{EPhase::Deck, 0.3, bot},         {EPhase::Deck, 3, nobody},           {EPhase::Loading, 0.3, bot},
-                 {EPhase::Loading, 3, bot},        {EPhase::Loading, forGood, offline}, {EPhase::Play, 3, bot},
-                 {EPhase::Play, forGood, offline}, {EPhase::Finish, forGood, bot}};
+    } cases[] = {{EPhase::Deck, 0.3, bot},
+                 {EPhase::Deck, 3, bot},
+                 {EPhase::Loading, 0.3, bot},
+                 {EPhase::Loading, 3, bot},
+                 {EPhase::Loading, forGood, offline},
+                 {EPhase::Play, 3, bot},
+                 {EPhase::Play, forGood, offline},
+                 {EPhase::Finish, forGood, bot}};
     for (const auto& c : cases) {
         SCOPED_TRACE(engine::Format("{0} for {1} s", c.phase, c.seconds));
         TwoPlayers game;
@@ -188,7 +194,11 @@ TEST(TwoDevices, APlayerWhoCannotGoOnOfflineIsLetOutWithADefeat) {
     auto& [other, victim] = game.persons;
     ASSERT_TRUE(game.PassUntil([&] { return victim.hashes.size() > 4; }));
     game.devices.Use(victim.device);
-    player::LocalUser().offlineMatchTickets = player::LocalUser().daysSinceLastOfflineMatch = 0;
+    auto& mode = GetModel<match::MatchConfigurationModel>()->gameMode;
+    mode = match::GameModeBuilder(mode->Id(), mode->MatchType())
+               .With(*mode)
+               .ReplaceModule<match::IMatchSettingsModule>(std::make_shared<match::QntMatchSettingsModule>())
+               .Build();
     victim.Links().Cut();
     ASSERT_TRUE(game.PassUntil([&] { return victim.popup != nullptr; }));
     const int tick = GetModel<match::MatchStateModel>()->currentTick;
@@ -217,9 +227,16 @@ TEST(TwoDevices, AResultThatTheRoomHasNotHeardCountsAtTheNextLogin) {
     game.ExpectSoundEnd();
 }
 
-TEST(TwoDevices, AVictoryWithoutAnyConnectionCountsAtTheNextLogin) {
+TEST(TwoDevices, AVictoryWithoutAnyConnectionCountsAtTheNextLoginAndNeedsNoOfflineTicket) {
     TwoPlayers game;
     Person& victim = game.persons[1];
+    game.devices.server->WithAccount(victim.accountId, [](server::Call& call) {
+        call.Caller().playing.offlineMatches = 100;
+        call.Caller().playing.lastOfflineMatchAt = call.now;
+    });
+    game.devices.Use(victim.device);
+    game.devices.Login();
+    ASSERT_FALSE(player::LocalUser().CanPerformOfflineMatch());
     ASSERT_TRUE(game.PassUntil([&] { return victim.hashes.size() > 4; }));
     victim.Links().Cut();
     victim.device.network->isDown = true;
