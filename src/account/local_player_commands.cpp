@@ -70,10 +70,7 @@ static void ExplainNameFailure(const std::exception& failure) {
     using enum backend::EBackendErrorCode;
     const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
     if (answer && !answer->HasBackendErrorCode()) {  // the error has nothing to do with the name
-        using enum backend::EHttpErrorCode;
-        const bool isOffline =
-            answer->httpErrorCode == NoNetworkConnection || answer->httpErrorCode == ServerNotReachable;
-        const auto& code = isOffline ? app::ErrorCodes::NoConnection : app::ErrorCodes::BackendTimeout;
+        const auto& code = answer->WasNeverSent() ? app::ErrorCodes::NoConnection : app::ErrorCodes::BackendTimeout;
         return ShowNameFailure(code.description, code.header);
     }
     switch (backend::BackendException::GetErrorCode(failure)) {

@@ -58,8 +58,9 @@ void CollectMessageReward(const std::string& messageId, player::EConditionType c
                 return backend::BackendResponseHandler::HandleBackendReward(handle, condition, answer);
             });
     ui::OpenDialog(dialog);
+    // The next login offers the reward again.
     dialog->rewardPromise.Catch(
-        [](const std::exception& failure) { GetService<app::ErrorService>()->HandleBackendError(failure); });
+        [](const std::exception& failure) { GetService<app::ErrorService>()->HandleBackendError(failure, true); });
 }
 
 // Null if a text is missing.

@@ -58,6 +58,12 @@ public:
         return failure ? failure->backendErrorCode : EBackendErrorCode::None;
     }
 
+    // True if the server has surely not received the request, so that nothing has changed there.
+    bool WasNeverSent() const {
+        return httpErrorCode == EHttpErrorCode::NoNetworkConnection ||
+               httpErrorCode == EHttpErrorCode::ServerNotReachable;
+    }
+
     EHttpErrorCode httpErrorCode;
     EBackendErrorCode backendErrorCode;
     int httpStatusCode;             // -1 if there was no answer

@@ -22,6 +22,7 @@ struct BestHttpBackendConnection::BackendRequestData {
     AnswerReader readAnswer;
     int leftRetryCount;
     bool isQueuedRequest;
+    bool mayHaveArrived = false;  // with any of its attempts
     engine::Promise<> promise;
 };
 
@@ -75,6 +76,12 @@ FailureRule RuleFor(const TransferResult& result) {
     return {ERetry::Never, EHttpErrorCode::Error};
 }
 
+// False only if the server has surely not received the request.
+bool MayHaveArrived(const TransferResult& result) {
+    if (result.state == ETransferState::Error) return result.cause == ETransferCause::BrokenConnection;
+    return result.state != ETransferState::ConnectionTimedOut;
+}
+
 bool IsSuccessStatus(int status) { return (status >= 200 && status <= 299) || status == 304; }
 
 std::string MessageOf(const TransferResult& result) {
@@ -113,6 +120,8 @@ BestHttpBackendConnection::BestHttpBackendConnection(std::shared_ptr<const AwsCo
       serializer(info->aesKey) {
     core::GlobalContext::GetSignal<app::GameFromBackgroundSignal>().AddListener(
         engine::Bind<&BestHttpBackendConnection::OnGameFromBackground>(this));
+    core::GlobalContext::GetSignal<app::ApplicationQuitSignal>().AddListener(
+        engine::Bind<&BestHttpBackendConnection::SendWholeQueue>(this));
 }
 
 void BestHttpBackendConnection::Connect(engine::Callback<bool> onCompleted) {
@@ -185,6 +194,7 @@ void BestHttpBackendConnection::OnRequestFinished(const OpenRequest& request, co
     const std::string& uri = request->transfer.uri;
     ConnectionLog().LogInfo("OnRequestFinished: Request #{0} to {1} has state {2}", id, uri,
                             engine::EnumName(result.state));
+    request->mayHaveArrived |= MayHaveArrived(result);
     auto failure = ReadResult(*request, result);
     const ERetry retry = failure ? RuleFor(result).retry : ERetry::Never;
     if (retry == ERetry::Always || (retry == ERetry::IfHarmless && request->IsHarmless())) {
@@ -194,9 +204,11 @@ void BestHttpBackendConnection::OnRequestFinished(const OpenRequest& request, co
             return Transmit(request);
         }
         ConnectionLog().LogInfo("No retries left for request #{0} to {1}", id, uri);
-        failure = BackendException(MessageOf(result), EHttpErrorCode::TimeOut);
+        failure = BackendException(MessageOf(result), EHttpErrorCode::ServerNotReachable);
         failure->isAddressUnknown = result.cause == ETransferCause::UnknownAddress;
     }
+    if (failure && failure->httpErrorCode == EHttpErrorCode::ServerNotReachable && request->mayHaveArrived)
+        failure->httpErrorCode = EHttpErrorCode::TimeOut;
 
     const engine::LifeToken life = GetLife();  // a callback may destroy the context that owns this connection
     failure ? request->promise.Reject(*failure) : request->promise.Resolve();
@@ -250,6 +262,15 @@ EBackendErrorCode BestHttpBackendConnection::ReadErrorCode(const std::string& bo
     } catch (const std::exception&) {
         ConnectionLog().LogWarning("Could not parse exception Error Message");
         return EBackendErrorCode::None;
+    }
+}
+
+// Only for a game that closes. One that goes to the background may come back and repeat a request, of which the server
+// recognizes only the last one.
+void BestHttpBackendConnection::SendWholeQueue() {
+    while (requestQueue.size() > 1) {
+        transport->Send(requestQueue[1]->transfer, nullptr);
+        requestQueue.erase(requestQueue.begin() + 1);
     }
 }
 

@@ -17,8 +17,9 @@ namespace quintara::backend {
 // All requests of the game use this connection.
 //
 // Queued requests are sent one at a time and in order. The first one stays in the queue during its retries, and is
-// removed after its promise has been settled. Other requests are sent at once. A retry sends the same bytes, by which
-// the server recognizes it. Every failure rejects the promise with a BackendException.
+// removed after its promise has been settled. When the game closes, all that still wait are sent. Other requests are
+// sent at once. A retry sends the same bytes, by which the server recognizes it. Every failure rejects the promise with
+// a BackendException.
 class BestHttpBackendConnection : public IBackendConnetion {
 public:
     BestHttpBackendConnection(std::shared_ptr<const AwsConnectionInfo> info, Transport& transport);
@@ -41,6 +42,7 @@ private:
     void SendHeadOfQueue();
     void OnRequestFinished(const OpenRequest& request, const TransferResult& result);
     void AdvanceQueue();
+    void SendWholeQueue();
 
     // Null if the request was successful.
     std::optional<BackendException> ReadResult(const BackendRequestData& request, const TransferResult& result) const;

@@ -1,5 +1,7 @@
 #include "backend/network_config.h"
 
+#include <algorithm>
+
 #include "app/services/error_service.h"
 #include "backend/http_connection.h"
 #include "backend/request.h"
@@ -8,10 +10,18 @@ namespace quintara::backend {
 
 namespace {
 
+// Before these requests the game has shown or stored something, or doubts its account. Only a login brings it in line
+// with the server again.
+bool NeedsReload(std::string_view path) {
+    const std::string_view paths[] = {routes.startQuest.path, routes.upgradeSpell.path, routes.matchReward.path,
+                                      routes.matchLeft.path, routes.getUser.path};
+    return std::ranges::count(paths, path) > 0;
+}
+
 class BackendRequestFailedCommand : public core::ICommand<std::string, const std::exception&> {
 public:
-    void Execute(const std::string&, const std::exception& failure) override {
-        core::GlobalContext::GetService<app::ErrorService>()->HandleBackendError(failure);
+    void Execute(const std::string& path, const std::exception& failure) override {
+        core::GlobalContext::GetService<app::ErrorService>()->HandleBackendError(failure, NeedsReload(path));
     }
 };
 

@@ -83,8 +83,10 @@ TEST_F(ConnectionTest, RepeatsOnlyWhatIsSafeToRepeat) {
         forcedResult = c.result;
         const auto expect = [&](const engine::Promise<>& request, std::optional<EKind> kind) {
             const BackendException failure = AwaitFailure(request);
+            const bool wasNeverSent =
+                c.result.state == EOutcome::ConnectionTimedOut || c.result.cause == ECause::UnknownAddress;
             const bool hasStatus = kind && c.result.state == EOutcome::Finished;
-            EXPECT_EQ(failure.httpErrorCode, kind.value_or(EKind::TimeOut));
+            EXPECT_EQ(failure.httpErrorCode, kind.value_or(wasNeverSent ? EKind::ServerNotReachable : EKind::TimeOut));
             EXPECT_EQ(failure.httpStatusCode, hasStatus ? c.result.answer.status : -1);
             EXPECT_EQ(failure.isAddressUnknown, c.result.cause == ECause::UnknownAddress);
             EXPECT_EQ(std::exchange(sent, {}).size(), kind ? 1u : 4u);
@@ -97,6 +99,22 @@ TEST_F(ConnectionTest, RepeatsOnlyWhatIsSafeToRepeat) {
 
     AwaitFailure(Send(routes.abortMatch, {.onFailure = quietly, .retryCount = 0}));
     EXPECT_EQ(sent.size(), 1u);
+}
+
+TEST_F(ConnectionTest, ARequestThatMayHaveArrivedCountsAsSent) {
+    network.answersToLose = 1;
+    network.intercept = [&](auto&, auto&) { network.isDown = true; };
+    const auto failure = AwaitFailure(Send(routes.updateTutorialProgress, {1, 0}, {.onFailure = quietly}));
+    EXPECT_EQ(failure.httpErrorCode, EKind::TimeOut);
+}
+
+TEST_F(ConnectionTest, AGameThatClosesSendsWhatStillWaitsOnce) {
+    network.delay = 5;
+    Send(routes.updateTutorialProgress, {5, 0});
+    Send(routes.setName, {"Ada", true});
+    Send(routes.updateDeviceInfo, {});
+    for (int scene = 0; scene < 2; ++scene) GetSignal<app::ApplicationQuitSignal>().Dispatch();
+    EXPECT_THAT(SentPaths(), ElementsAre("/user/updateTutorialProgress", "/user/setname", "/user/updatedeviceinfo"));
 }
 
 TEST_F(ConnectionTest, QueuedRequestsGoOneByOneAndParallelOnesAtOnce) {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "app/context/application_signals.h"
 #include "backend/devices.h"
 #include "backend/links.h"
 #include "backend/server_program.h"
@@ -30,7 +31,9 @@ TEST(Https, AnAccountOutlivesARestartOfServerAndGame) {
     EXPECT_EQ(devices.AwaitFailure(Send(routes.getUser)).httpErrorCode, EHttpErrorCode::ServerNotReachable);
     program.Start();
     EXPECT_EQ(devices.Await(Send(routes.getUser)).tag, tag) << "the keys and the certificate are the same";
-    Send(routes.setName, {"Maren", false});
+    Send(routes.updateTutorialProgress, {5, 0});
+    Send(routes.setName, {"Maren", false});  // waits for the answer before it
+    core::GlobalContext::GetSignal<app::ApplicationQuitSignal>().Dispatch();
     devices.Restart();
     EXPECT_EQ(devices.Login().PlayerName(), "Maren") << "what the game sent as it closed has arrived";
 }

@@ -86,7 +86,7 @@ ErrorService::ErrorService() {
         engine::Bind(this, [this](const player::User&) { hasReloaded = false; }));
 }
 
-void ErrorService::HandleBackendError(const std::exception& exception) {
+void ErrorService::HandleBackendError(const std::exception& exception, bool needsReload) {
     const std::string_view message = exception.what();
     const bool isOverflow = message.starts_with("Arithmetic operation");
     if (isOverflow || message == "Write failure") {
@@ -100,6 +100,12 @@ void ErrorService::HandleBackendError(const std::exception& exception) {
     }
     const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
     if (!failure) return ShowError(ErrorCodes::Exception, exception, true);
+    if (failure->WasNeverSent() && !needsReload) {
+        const auto network = core::GlobalContext::GetService<backend::NetworkService>();
+        if (network->CanSendMenuRequests()) return ShowError(ErrorCodes::NoConnection, *failure, false, false);
+        // The player already plays the next match, or looks for it.
+        if (network->IsInMatch()) return core::Logger<ErrorService>().LogWarning(engine::ExceptionText(exception));
+    }
     if (failure->isAddressUnknown) return ShowError(ErrorCodes::InvalidIpAdress, exception);
     failure->backendErrorCode == EBackendErrorCode::None ? HandleFailure(*failure) : HandleRefusal(*failure);
 }

@@ -57,8 +57,9 @@ class ErrorService : public core::IService {
 public:
     ErrorService();
 
-    // Handles the failure of a request. After some failures the game just restarts.
-    void HandleBackendError(const std::exception& exception);
+    // Handles the failure of a request. After some failures the game just restarts, after most the player has to reload
+    // it. If the request never reached the server, he can go on from the menu, unless `needsReload` is set.
+    void HandleBackendError(const std::exception& exception, bool needsReload = false);
 
     // Also logs the exception: as an exception, which is reported, or as a warning.
     void ShowError(const GameErrorCode& code, const std::exception& exception, bool logException = false,

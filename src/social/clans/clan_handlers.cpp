@@ -177,7 +177,9 @@ void LeaveClanHandler::OnLeavingFailed(const std::exception& failure, const Prom
         GetService<ClanUpdateService>()->UpdatePlayerClan(true);
         return left.Resolve(false);
     }
-    GetService<ClanChatService>()->SendUnknownChange();
+    const auto* const error = dynamic_cast<const backend::BackendException*>(&failure);
+    const auto chat = GetService<ClanChatService>();
+    error && error->WasNeverSent() ? chat->ExpectToStay() : chat->SendUnknownChange();
     GetService<app::ErrorService>()->HandleBackendError(failure);
     left.Reject(std::current_exception());
 }

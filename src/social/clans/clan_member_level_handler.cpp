@@ -118,7 +118,8 @@ Promise<> ClanMemberLevelHandler::Change(const std::string& memberTag, const Lev
                  engine::Bind(this, [=, this](const std::exception& exception) {
                      changingMember.clear();
                      const auto* const failure = dynamic_cast<const backend::BackendException*>(&exception);
-                     const bool mayBeRemoved = level < 0 && failure && !failure->HasBackendErrorCode();
+                     const bool mayBeRemoved =
+                         level < 0 && failure && !failure->HasBackendErrorCode() && !failure->WasNeverSent();
                      if (mayBeRemoved) GetService<ClanChatService>()->SendPlayerKickedMessage(memberTag);
                      OnChangeFailed(exception);
                  }));

@@ -326,19 +326,22 @@ TEST_F(Matchmaking, ASearchWithoutAccessToTheAccountEndsAndTellsWhy) {
     EXPECT_FALSE(ann.found);
 }
 
-// The request may be the one that tells how the last duel ended and pays it. The next duel would close that one.
-TEST_F(Matchmaking, ASearchThatWaitsForARequestEndsIfItFails) {
-    Searcher& ann = AddPlayer();
-    for (const bool isServerDown : {true, false}) {
+// The next duel would close the last one, whose end the request tells. Other requests can be repeated after the duel.
+TEST_F(Matchmaking, ASearchEndsIfTheRequestAboutTheLastDuelFails) {
+    const auto findsMatchAfter = [&](const auto& route, bool isServerDown) {
+        Searcher& ann = AddPlayer();
         ann.device.network->delay = 3;
         ann.device.network->isDown = isServerDown;
-        backend::Send(backend::routes.abortMatch, {});
+        backend::Send(route);
         ann.device.network->delay = 0;
         ann.device.network->isDown = false;
         ui::OpenDialog<DefaultMatchmakingDialog>();
         SecondsUntil([&] { return ann.found || !IsSearching(); });
-        EXPECT_EQ(ann.found.has_value(), !isServerDown);
-    }
+        return ann.found.has_value();
+    };
+    EXPECT_FALSE(findsMatchAfter(backend::routes.matchLeft, true));
+    EXPECT_TRUE(findsMatchAfter(backend::routes.matchLeft, false));
+    EXPECT_TRUE(findsMatchAfter(backend::routes.collectIdleReward, true));
 }
 
 TEST_F(Matchmaking, AFailedSearchForAFriendShowsAnErrorAndNoBot) {
