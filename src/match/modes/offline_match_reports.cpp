@@ -1,5 +1,6 @@
 #include "match/modes/offline_match_reports.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "app/services/timer_service.h"
@@ -23,8 +24,18 @@ using core::GlobalContext::GetService;
 using MatchRewardPtr = std::shared_ptr<player::MatchReward>;
 
 static constexpr char storageKey[] = "offlineMatchReports";
-static constexpr double patience = 120;
-static constexpr float secondsBetweenTries = 3;
+static constexpr float shortestPause = 3, longestPause = 15;  // seconds between two tries
+
+namespace {
+
+struct OpenReport {
+    std::string text;  // as it is stored
+    BackendOfflineMatchResult result;
+    EMatchTypes matchType;
+    engine::Promise<MatchRewardPtr> reward;
+};
+
+}
 
 static std::vector<std::string> StoredReports() {
     return GetService<player::UserStorageService>()->GetValueList<std::string>(storageKey);
@@ -46,57 +57,52 @@ static bool IsInNextMatch() {
     return !isInMatch || core::GlobalContext::GetModel<MatchStateModel>()->matchPhase != EMatchPhases::GAME_OVER;
 }
 
-static void AwaitServer(const engine::Promise<>& isBack, double deadline);
-
-// Waits for the end of the next match, which the popup about a failure would interrupt.
-static void TryLater(const engine::Promise<>& isBack, double deadline) {
-    const auto tryAgain = [=] {
-        if (IsInNextMatch()) return TryLater(isBack, engine::The<engine::Clock>().GameTime() + patience);
-        AwaitServer(isBack, deadline);
-    };
-    GetService<app::TimerService>()->AddTimer(tryAgain, secondsBetweenTries);
+static bool IsServerAway(const std::exception& failure) {
+    using enum backend::EHttpErrorCode;
+    const auto* const error = dynamic_cast<const backend::BackendException*>(&failure);
+    return error && (error->WasNeverSent() || error->httpErrorCode == TimeOut || error->httpErrorCode == Aborted);
 }
 
-// Tries a request that changes nothing. It gives up soon, because the search for the next match waits for it.
-static void AwaitServer(const engine::Promise<>& isBack, double deadline) {
+static void Report(const OpenReport& open, float nextPause = shortestPause);
+
+// Waits for the end of the next match, which the popup about a refusal would interrupt.
+static void ReportLater(const OpenReport& open, float pause) {
+    const auto tryAgain = [=] {
+        IsInNextMatch() ? ReportLater(open, shortestPause) : Report(open, std::min(2 * pause, longestPause));
+    };
+    GetService<app::TimerService>()->AddTimer(tryAgain, pause);
+}
+
+// Tries a request that changes nothing first. It gives up soon, because the search for the next match waits for it. The
+// server knows the match by its id, so it may get the report again.
+static void Report(const OpenReport& open, float nextPause) {
+    if (!std::ranges::count(StoredReports(), open.text)) return;  // answered since, after another login
+    const auto onPaid = [open](const MatchRewardPtr& paid) {
+        Remove(open.text);
+        open.reward.Resolve(paid);
+    };
     const auto onFailed = [=](const std::exception& failure) {
+        if (IsServerAway(failure)) return ReportLater(open, nextPause);
         const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
-        if (answer && answer->httpStatusCode > 0) return isBack.Resolve();  // the server is there, but refuses
-        if (engine::The<engine::Clock>().GameTime() > deadline) return isBack.Reject(std::current_exception());
-        TryLater(isBack, deadline);
+        if (answer && answer->httpStatusCode == 400) Remove(open.text);
+        open.reward.Reject(std::current_exception());
+    };
+    const auto send = [=] {
+        backend::GetOfflineMatchRewardBackendRequest::SendRequest(open.result, open.matchType, false)
+            .Done(onPaid, onFailed);
     };
     backend::Send(backend::routes.version, {.onFailure = backend::EFailureHandler::None,
                                             .retryCount = 0,
                                             .timeout = 5,
                                             .withoutUser = true,
                                             .pathSuffix = app::GameVersion::ReplayVersion()})
-        .Done([isBack] { isBack.Resolve(); }, onFailed);
+        .Done(send,
+              [=](const std::exception& failure) { IsServerAway(failure) ? ReportLater(open, nextPause) : send(); });
 }
 
 static void ShowFailure(const std::exception& failure) {
     core::GlobalContext::GetSignal<backend::BackendRequestFailedSignal>().Dispatch(
         std::string(backend::routes.offlineMatchReward.path), failure);
-}
-
-// Keeps the report until the server has accepted or refused it. The server knows the match by its id, so it may get the
-// report again.
-static engine::Promise<MatchRewardPtr> SendStored(const std::string& text, const BackendOfflineMatchResult& report,
-                                                  EMatchTypes matchType) {
-    const auto remove = [text](const MatchRewardPtr& paid) {
-        Remove(text);
-        return paid;
-    };
-    const auto removeIfRefused = [text](const std::exception& failure) {
-        const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
-        if (answer && answer->httpStatusCode == 400) Remove(text);
-    };
-    const engine::Promise<> isBack;
-    AwaitServer(isBack, engine::The<engine::Clock>().GameTime() + patience);
-    return isBack.Then([=] {
-        return backend::GetOfflineMatchRewardBackendRequest::SendRequest(report, matchType, false)
-            .Catch(removeIfRefused)
-            .Then(remove);
-    });
 }
 
 engine::Promise<MatchRewardPtr> OfflineMatchReports::Send(const MatchResultVO& result, EMatchTypes matchType,
@@ -106,10 +112,14 @@ engine::Promise<MatchRewardPtr> OfflineMatchReports::Send(const MatchResultVO& r
     auto reports = StoredReports();
     const std::string text = reports.emplace_back(engine::ToJson(report));
     Store(reports);
-    player::User& user = player::LocalUser();
-    if (user.CanPerformOfflineMatch()) --user.offlineMatchTickets;  // the server counts it only when it gets the report
-    user.daysSinceLastOfflineMatch = 0;
-    return SendStored(text, report, matchType).Catch(&ShowFailure);
+    if (matchId.empty()) {  // a match that began online needs no ticket
+        player::User& user = player::LocalUser();
+        if (user.CanPerformOfflineMatch()) --user.offlineMatchTickets;  // the server counts it when it gets the report
+        user.daysSinceLastOfflineMatch = 0;
+    }
+    const OpenReport open{text, report, matchType};
+    Report(open);
+    return open.reward.Catch(&ShowFailure);
 }
 
 static void AnnounceLateReward(const MatchRewardPtr& paid, bool withNotice) {
@@ -133,19 +143,21 @@ static std::optional<BackendOfflineMatchResult> Read(const std::string& text) tr
 void OfflineMatchReports::SendAllStored() {
     const auto isTold = std::make_shared<bool>(player::LocalUser().lastMatchState > 1);  // the menu shows that notice
     for (const std::string& text : StoredReports()) {
-        const auto report = Read(text);
-        if (!report) {
+        const auto result = Read(text);
+        if (!result) {
             Remove(text);
             continue;
         }
-        const bool isVictory = report->matchResult.winnerId == player::LocalUser().playerId.id;
-        const auto matchType = report->opponentType == "AreaBoss" ? EMatchTypes::BossMatch : EMatchTypes::Offline;
+        const bool isVictory = result->matchResult.winnerId == player::LocalUser().playerId.id;
+        const auto matchType = result->opponentType == "AreaBoss" ? EMatchTypes::BossMatch : EMatchTypes::Offline;
         const auto announce = [isVictory, isTold](const MatchRewardPtr& paid) {
             const bool isPaid = isVictory && paid->reward && !paid->reward->rewards.empty();
             if (isPaid) AnnounceLateReward(paid, !std::exchange(*isTold, true));
         };
         // The next login tries again. A popup would ask for that login at once, and might never end.
-        SendStored(text, *report, matchType).Done(announce, [](const std::exception& failure) {
+        const OpenReport open{text, *result, matchType};
+        Report(open);
+        open.reward.Done(announce, [](const std::exception& failure) {
             core::LogManager::GetLogger("OfflineMatchReports").LogWarning(engine::ExceptionText(failure));
         });
     }

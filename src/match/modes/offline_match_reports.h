@@ -12,11 +12,12 @@ class MatchReward;
 }
 
 // Asks for the rewards of matches that were played offline. The server is often still away when such a match ends, so
-// the game tries for up to two minutes, also after the player has left the match, but not during his next one. The
-// report stays on the device until the server has answered it, and each login sends what is left.
+// the game goes on asking, also after the player has left the match, but not during his next one. The report stays on
+// the device until the server has answered it, and each login sends what is left.
 namespace quintara::match::OfflineMatchReports {
 
-// `matchId` is empty, or that of an online match which went on offline. The promise is rejected after an error popup.
+// `matchId` is empty, or that of an online match which went on offline. The promise stays pending while the
+// server is away, and is rejected after an error popup.
 engine::Promise<std::shared_ptr<player::MatchReward>> Send(const MatchResultVO& result, EMatchTypes matchType,
                                                            const std::string& matchId);
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "backend/requests/reward_requests.h"
 #include "match/engine/match_signals.h"
 #include "match/engine/match_state_model.h"
 #include "match/modes/match_configuration_model.h"
@@ -86,17 +87,21 @@ TEST_F(FinishModulesTest, AnOfflineVictoryWaitsForTheServerOrForTheNextLogin) {
     EXPECT_THAT(Current().popups, testing::IsEmpty());
     EXPECT_GT(Progress(), atFirst);
 
+    // Once the server is away for long, and once it vanishes as soon as it has answered the check.
     Current().network->isDown = true;
     Finish(OfflineMatchFinishModule(), EMatchResults::Victory);
-    Frames(140, 1);
-    EXPECT_THAT(std::exchange(completions, {}), ElementsAre(false));
-    EXPECT_EQ(Current().popups.size(), 1u);
-
-    // Once the server vanishes as soon as it has answered the check, and once it fails after it has paid.
+    Frames(600, 1);
     Current().network->isDown = false;
     Current().network->intercept = [&](auto&, auto&) { Current().network->isDown = true; };
-    EXPECT_THAT(Finish(OfflineMatchFinishModule(), EMatchResults::Victory), ElementsAre(false));
+    Frames(20, 1);
+    EXPECT_THAT(completions, testing::IsEmpty());
+    Current().network->intercept = nullptr;
     Current().network->isDown = false;
+    Frames(20, 1);
+    EXPECT_THAT(std::exchange(completions, {}), ElementsAre(true));
+    EXPECT_THAT(Current().popups, testing::IsEmpty());
+
+    // Here it fails after it has paid.
     Current().network->intercept = [&](const backend::HttpRequest& request, backend::TransferResult& result) {
         if (request.path.ends_with(backend::routes.offlineMatchReward.path)) result.answer.status = 500;
     };
@@ -105,7 +110,7 @@ TEST_F(FinishModulesTest, AnOfflineVictoryWaitsForTheServerOrForTheNextLogin) {
     Login();
     Settle();
     server->WithAccount(player::LocalUser().playerId.id, [](server::Call& call) {
-        EXPECT_EQ(call.Caller().statistics[player::EPlayerStatTypes::MatchWon].counter, 4);
+        EXPECT_EQ(call.Caller().statistics[player::EPlayerStatTypes::MatchWon].counter, 3);
     });
 }
 
@@ -135,6 +140,8 @@ TEST_F(FinishModulesTest, ARewardThatFailsShowsOneErrorAndTheMatchStillCompletes
     EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Victory, "unknown"), ElementsAre(false));
     Frames(50, 0.1);
     EXPECT_THAT(Current().popups, ElementsAre(testing::StartsWith("ErrorService-Error-")));
+    AwaitFailure(backend::GetMatchRewardBackendRequest::SendRequest("unknown", EMatchTypes::FriendMatch, false));
+    EXPECT_EQ(Current().popups.size(), 1u) << "a friendly battle pays nothing that the player could miss";
 }
 
 TEST_F(FinishModulesTest, ABossFightCompletesOnceAndKeepsTheBestDamage) {
