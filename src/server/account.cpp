@@ -1,5 +1,7 @@
 #include "server/account.h"
 
+#include <algorithm>
+
 namespace quintara::server {
 
 using engine::Description;
@@ -111,6 +113,7 @@ void Playing::Describe(Description<Playing>& d) {
     d.Field<&D::openMatchId>("openMatchId")
         .Field<&D::openElsewhere>("openElsewhere")
         .Field<&D::lateDuels>("lateDuels")
+        .Field<&D::spellReports>("spellReports")
         .Field<&D::lastOfflineMatchAt>("lastOfflineMatchAt")
         .Field<&D::offlineMatches>("offlineMatches");
 }
@@ -151,6 +154,14 @@ void EventProgress::Describe(Description<EventProgress>& d) {
         .Field<&D::lastLoginAt>("lastLoginAt")
         .Field<&D::collectedRewards>("collectedRewards")
         .Field<&D::isSettled>("isSettled");
+}
+
+bool NoteOnce(std::vector<std::string>& noted, const std::string& id) {
+    constexpr std::size_t maxNoted = 50;
+    if (std::ranges::count(noted, id)) return false;
+    noted.push_back(id);
+    if (noted.size() > maxNoted) noted.erase(noted.begin());
+    return true;
 }
 
 void Account::Describe(Description<Account>& d) {

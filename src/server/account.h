@@ -139,6 +139,7 @@ struct Playing {
     std::map<std::string, std::string> openElsewhere;  // the open matches of other devices, by `Identity::device`
     // The duels that were reported late or were played offline, newest last. None of them is paid twice.
     std::vector<std::string> lateDuels;
+    std::vector<std::string> spellReports;  // the last ones that were counted for events
     Moment lastOfflineMatchAt = 0;
     int offlineMatches = 0;  // on the day of `lastOfflineMatchAt`
 };
@@ -183,6 +184,9 @@ struct EventProgress {
     std::vector<player::RewardId> collectedRewards;
     bool isSettled = false;  // an event pass that is bought later no longer counts, unless the round goes on
 };
+
+// Remembers the last ids of reports that a game may repeat. Returns false if this one is among them.
+bool NoteOnce(std::vector<std::string>& noted, const std::string& id);
 
 // Everything that the server stores about a player, as a JSON document with one struct per topic. It stores times when
 // something happens, never remaining durations. New fields only need a default.

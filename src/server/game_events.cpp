@@ -29,8 +29,9 @@ namespace {
 
 using Entry = ScheduleDefinition::Entry;
 
-constexpr int maxActionCount = 1000;        // for each kind of spell, in one report
-constexpr int lateActionSeconds = 10 * 60;  // accepts spells from matches that began before the end of the event
+constexpr int maxActionCount = 1000;  // for each kind of spell, in one report
+constexpr std::size_t maxReportIdLength = 32;
+constexpr int lateActionSeconds = daySeconds;
 constexpr std::int64_t listedMembers = 50, keptRounds = 52;
 
 int DefinitionIdOf(const Entry& entry) { return meta::StringPairStorage(entry.parameters).Get("definitionId", 0); }
@@ -271,21 +272,33 @@ decltype(routes.collectGameEventReward)::Answer CollectReward(
     return {ToGameEvent(call, account, round), std::move(result)};
 }
 
-// Only accepts spells, because the server counts all other actions itself.
+// Only accepts spells, because the server counts all other actions itself. The body has all reports that the game has
+// had no answer to.
 BackendEventList CaptureActions(Call& call, const BackendGameActionList& body) {
+    Account& account = call.Caller();
+    const std::vector<std::string> counted = account.playing.spellReports;
     for (const BackendGameAction& record : body.value) {
         Require(record.type == engine::EnumName(EGameActionType::CLIENT));
         Require(record.actionCount > 0 && record.actionCount <= maxActionCount);
+        Require(record.reportId.size() <= maxReportIdLength);
+        if (std::ranges::count(counted, record.reportId)) continue;
+        if (!record.reportId.empty()) NoteOnce(account.playing.spellReports, record.reportId);
         GameAction action{EGameActionType::CLIENT, record.actionCount};
         for (const auto& [key, value] : record.parameters) action.parameters[key] = value;
-        ScoreAction(call, call.Caller(), action);
+        ScoreAction(call, account, action, 0);  // the game does not tell when it happened
     }
     return {RunningEvents(call, {"GameEvent"})};
 }
 
+// The pass may have run out since. An event that has left the schedule early ends now.
+bool HadPassAtEnd(const PlayedEvent& event) {
+    const Moment end = std::min(event.progress.endsAt, event.call.now);
+    return event.account.wallet.eventPassEndsAt > end && !event.progress.isSettled;
+}
+
 std::vector<const meta::EventReward*> OpenRewards(const PlayedEvent& event) {
     const GameEventState state = event.State();
-    const bool hasPass = HasPass(event.call, event.account) && !event.progress.isSettled;
+    const bool hasPass = HadPassAtEnd(event);
     std::vector<const meta::EventReward*> open;
     for (const auto& level : event.journey->levels) {
         for (const meta::EventReward& reward : level.rewards) {
@@ -308,11 +321,6 @@ bool IsOld(const Call& call, const Account& account, const EventProgress& progre
                const EventProgress& other = entry.second;
                return other.eventId == progress.eventId && other.endsAt > progress.endsAt && other.endsAt <= call.now;
            }) >= 2;
-}
-
-// Whoever has an event pass now may also use it for what his team reaches if the round goes on.
-void Settle(const PlayedEvent& event) {
-    if (!HasPass(event.call, event.account)) event.progress.isSettled = true;
 }
 
 // Also finds the progress in rounds that the schedule no longer has. Empty if the rules of the event are unknown, until
@@ -355,19 +363,18 @@ BackendEvent ToGameEvent(Call& call, Account& account, const Round& round) {
     return record;
 }
 
-// The game reports spells after the match, when the event may have ended, or the player may have lost his last life.
-void ScoreAction(Call& call, Account& account, const GameAction& action) {
-    const bool mayBeLate = action.type == EGameActionType::CLIENT;
+void ScoreAction(Call& call, Account& account, const GameAction& action, Moment happenedAt) {
+    happenedAt = std::clamp(happenedAt, call.now - lateActionSeconds, call.now);
     for (const Entry& entry : Schedule().entries) {
         const auto round = FindGameEvent(call, account, entry);
-        if (!round || !(round->IsRunning(call.now) || (mayBeLate && round->IsRunning(call.now - lateActionSeconds))))
-            continue;
+        if (!round || round->startsAt > call.now || round->endsAt <= happenedAt) continue;
         PlayedEvent event(call, account, *round);
         if (action.type == EGameActionType::LOGIN) {
             const Moment last = std::exchange(event.progress.lastLoginAt, call.now);
             if (last / daySeconds == call.now / daySeconds) continue;
         }
-        if (!mayBeLate && !event.CanScore()) continue;
+        // The game reports spells after the match, which may have taken the player's last life.
+        if (action.type != EGameActionType::CLIENT && !event.CanScore()) continue;
         int score = 0;
         for (const auto* scorer : event.definition.scorers) {
             if (scorer->IsMetBy(action))
@@ -392,7 +399,6 @@ bool PayEventMessage(Call& call, Account& account, const std::string& uid, Backe
         event->progress.collectedRewards.push_back(reward->id);
         Grant(call, account, *reward->reward, result);
     }
-    Settle(*event);
     return true;
 }
 
@@ -403,13 +409,13 @@ std::vector<BackendUserMessage> EventMessages(Call& call, Account& account) {
         if (!HasGone(call, progress.eventId, uid)) continue;
         const auto event = FindPlayed(call, account, uid);
         if (!event) continue;
+        event->progress.isSettled = !HadPassAtEnd(*event);
         if (!OpenRewards(*event).empty()) {
             messages.push_back({.messageId = uid,
                                 .messageType = "GameEventReward",
                                 .customParams = {{"definitionId", std::to_string(progress.definitionId)}}});
-        } else {
-            Settle(*event);
-            if (IsOld(call, account, progress)) done.push_back(uid);
+        } else if (IsOld(call, account, progress)) {
+            done.push_back(uid);
         }
     }
     for (const std::string& uid : done) account.gameEvents.erase(uid);

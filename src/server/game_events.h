@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "meta/events/game_event_definition.h"
 #include "player/shared/game_action.h"
 #include "server/call.h"
@@ -15,8 +17,10 @@ bool SeesEvent(const Call& call, const Account& account, const ScheduleDefinitio
 
 backend::BackendEvent ToGameEvent(Call& call, Account& account, const Round& round);
 
-// Counts a player's action for all running game events.
-void ScoreAction(Call& call, Account& account, const player::GameAction& action);
+// Counts a player's action for all running game events. If its report comes late, it also counts for events that have
+// ended since it happened, for up to a day.
+constexpr Moment justNow = std::numeric_limits<Moment>::max();
+void ScoreAction(Call& call, Account& account, const player::GameAction& action, Moment happenedAt = justNow);
 
 // Must be called before the player leaves or joins a team for events of this type, such as a clan. Until an event ends,
 // he then scores for the new team. What the old one has reached stays reached for him, so he can still collect its

@@ -68,6 +68,7 @@ std::optional<OwnMatch> FindOpenMatch(Call& call, const Account& account) {
 void SetReport(Call& call, OwnMatch& open, const Report& report) {
     if (open.Own().report) return;
     open.Own().report = report;
+    if (!report.isLate) open.Own().report->endedAt = call.now;
     SaveMatch(call, open.id, open.match);
     call.store.Run("UPDATE matches SET ended_at = ? WHERE id = ? AND ended_at IS NULL", {call.now, open.id});
 }
@@ -76,7 +77,8 @@ void SetReport(Call& call, OwnMatch& open, const Report& report) {
 void ScoreMatch(Call& call, Account& account, int gameModeId, const Seat& own) {
     if (!own.report) return;
     ScoreAction(call, account, {player::EGameActionType::LOGIN, 1});
-    ScoreAction(call, account, player::GameAction::Match(gameModeId, own.report->result, own.player.heroDefinitionId));
+    ScoreAction(call, account, player::GameAction::Match(gameModeId, own.report->result, own.player.heroDefinitionId),
+                own.report->endedAt);
 }
 
 // Closes the account's open match, so each match is paid only once. Without a report there is no result.
@@ -97,19 +99,14 @@ void MakeWayForNewMatch(Call& call, Account& account) {
 
 Report ReportFrom(const Account& account, const BackendMatchResult& told) {
     using enum EMatchResults;
-    return {told.winnerId.empty() ? Draw : told.winnerId == account.id ? Victory : Defeat, told.winnerHp};
+    const auto result = told.winnerId.empty() ? Draw : told.winnerId == account.id ? Victory : Defeat;
+    return {.result = result, .winnerHealth = told.winnerHp, .isLate = true, .endedAt = told.endedAt};
 }
 
 // Returns false if the duel was noted before. An empty id is that of no duel.
 bool NoteLateDuel(Account& account, std::string_view matchId) {
-    constexpr std::size_t maxNoted = 50;
     const std::string duel(matchId.substr(0, duelIdLength));
-    std::vector<std::string>& noted = account.playing.lateDuels;
-    if (duel.empty()) return true;
-    if (std::ranges::count(noted, duel)) return false;
-    noted.push_back(duel);
-    if (noted.size() > maxNoted) noted.erase(noted.begin());
-    return true;
+    return duel.empty() || NoteOnce(account.playing.lateDuels, duel);
 }
 
 // The account's open match, if it belongs to the same duel as the given one. The game may not have heard that the match
@@ -127,9 +124,7 @@ void EnterLateReport(Call& call, Account& account, const std::optional<BackendMa
     if (!open || open->Own().report) return;
     if (told->isRunning) return NoteTurnPlayed(call, open->id, account);
     if (!NoteLateDuel(account, told->matchId)) return;
-    Report report = ReportFrom(account, *told);
-    report.isLate = true;
-    EnterReport(call, open->id, account, report);
+    EnterReport(call, open->id, account, ReportFrom(account, *told));
 }
 
 BackendMatchReward MatchReward(Call& call, const BackendMatchRewardRequestData& body) {
@@ -233,7 +228,11 @@ void UploadReplay(Call& call, const BackendStringPair& body) {
 }
 
 void Report::Describe(engine::Description<Report>& d) {
-    d.Field<&Report::result>("result").Field<&Report::winnerHealth>("winnerHealth").Field<&Report::isLate>("isLate");
+    using D = Report;
+    d.Field<&D::result>("result")
+        .Field<&D::winnerHealth>("winnerHealth")
+        .Field<&D::isLate>("isLate")
+        .Field<&D::endedAt>("endedAt");
 }
 
 void Seat::Describe(engine::Description<Seat>& d) {

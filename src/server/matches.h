@@ -20,6 +20,7 @@ struct Report {
     match::EMatchResults result = match::EMatchResults::Defeat;
     float winnerHealth = 1;  // as a share of the maximum
     bool isLate = false;     // not from the room: the player may have gone on without his opponent
+    Moment endedAt = 0;      // when the match ended; 0 if an earlier version has reported or stored it
 };
 
 struct Seat {

@@ -155,6 +155,60 @@ TEST_F(GameEvents, SendWhatWasNotCollectedAsAMessage) {
     EXPECT_TRUE(client.Send(routes.login, {.userId = client.userId})->messages.userMessages.empty());
 }
 
+TEST_F(GameEvents, PayTheRewardsOfThePassToWhoeverHadOneAtTheirEnd) {
+    constexpr int length = 72 * 3600, hour = 3600;
+    const struct {
+        int passEndsAt, gems;  // both after the start
+    } cases[] = {{length - hour, 0}, {length + hour, 8}};
+    for (const auto& [passEndsAt, gems] : cases) {
+        PassUntilStart("forge_night");
+        Edit([&](Call& call, Account& account) {
+            RaiseEventScore(call, "forge_night", 80);  // two levels
+            account.wallet.eventPassEndsAt = call.now + passEndsAt;
+        });
+        Pass(5 * 24 * hour);
+        const std::string message = MessageAbout(client, "forge_night");
+        Edit([](Call& call, Account& account) { account.wallet.eventPassEndsAt = call.now + hour; });  // too late
+        EXPECT_EQ(client.Send(routes.readMessage, {message})->hardCurrency, gems);
+    }
+}
+
+TEST_F(GameEvents, CountEachReportOfSpellsOnceForUpToADay) {
+    const auto capture = [&](std::initializer_list<const char*> reportIds) {
+        backend::BackendGameActionList body;
+        for (const char* id : reportIds) body.value.push_back({"CLIENT", 5, {{"actionType", "SpellCast"}}, id});
+        client.Send(routes.captureGameAction, body).Check();
+        return State("forge_night").score;
+    };
+    PassUntilStart("forge_night");
+    EXPECT_EQ(capture({"first"}), 5);
+    EXPECT_EQ(capture({"first", "second", "second"}), 15) << "the second one has two kinds of spells";
+    Pass((72 + 20) * 3600);
+    EXPECT_EQ(capture({"second", "third"}), 20);
+}
+
+TEST_F(GameEvents, CountAVictoryThatIsReportedOrPaidAfterTheirEnd) {
+    constexpr int length = 72 * 3600, hour = 3600;
+    const auto playOffline = [&](std::int64_t endedAt) {
+        client
+            .Send(routes.offlineMatchReward, {.opponentType = "Bot",
+                                              .gameModeId = database->gameModeDatabase->pvpGameMode->Id(),
+                                              .matchResult = {.winnerId = client.userId, .endedAt = endedAt}})
+            .Check();
+        return State("forge_night").score;
+    };
+    PassUntilStart("forge_night");
+    Pass(length - hour);
+    const auto before = static_cast<std::int64_t>(now.UnixSeconds());
+    Tell(client, Open(), victory);
+    Pass(20 * hour);
+    client.Login();
+    EXPECT_EQ(State("forge_night").score, 10);
+    EXPECT_EQ(playOffline(before), 20);
+    EXPECT_EQ(playOffline(0), 30) << "by an earlier version";
+    EXPECT_EQ(playOffline(before + 2 * hour), 30) << "when the event was over";
+}
+
 TEST_F(GameEvents, PayWhatATeamHasReachedManyRoundsLater) {
     constexpr int rounds = 7;
     for (int round = 0; round < rounds; ++round) {

@@ -68,11 +68,13 @@ engine::Promise<> LeftMatchBackendRequest::SendRequest(bool withIndicator) {
 }
 
 BackendMatchResult ToBackendMatchResult(const match::MatchResultVO& result) {
-    if (result.isDraw) return {};
+    const auto now = static_cast<std::int64_t>(engine::The<engine::Clock>().UtcNow().UnixSeconds());
+    if (result.isDraw) return {.endedAt = now};
     const match::QuintaraPlayer& winner = *result.winner;
     const float share = static_cast<float>(winner.Hitpoints()) / static_cast<float>(std::max(winner.MaxHitpoints(), 1));
     return {.winnerId = winner.IsLocalPlayer() ? player::LocalUser().playerId.id : "Bot",
-            .winnerHp = std::min(share, 1.0f)};
+            .winnerHp = std::min(share, 1.0f),
+            .endedAt = now};
 }
 
 static void KeepRecord(BackendMatchResult record, const std::string& matchId) {

@@ -31,7 +31,10 @@ void BackendEventResult::Describe(Description<BackendEventResult>& d) {
 
 void BackendGameAction::Describe(Description<BackendGameAction>& d) {
     using D = BackendGameAction;
-    d.Field<&D::type>("type").Field<&D::actionCount>("actionCount").Field<&D::parameters>("parameters");
+    d.Field<&D::type>("type")
+        .Field<&D::actionCount>("actionCount")
+        .Field<&D::parameters>("parameters")
+        .Field<&D::reportId>("reportId");
 }
 
 }

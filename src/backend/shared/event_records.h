@@ -52,6 +52,9 @@ struct BackendGameAction {
     std::string type;  // the name of an EGameActionType
     int actionCount = 0;
     std::vector<BackendStringPair> parameters;
+    // The game repeats a report until it is answered, and the server counts it once. Actions of earlier versions have
+    // no id, and always count.
+    std::string reportId;
 };
 
 using BackendGameActionList = BackendGenericValue<std::vector<BackendGameAction>>;

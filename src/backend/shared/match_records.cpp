@@ -49,7 +49,8 @@ void BackendMatchResult::Describe(Description<BackendMatchResult>& d) {
         .Field<&D::winnerId>("winnerId")
         .Field<&D::winnerHp>("winnerHp")
         .Field<&D::isRunning>("isRunning")
-        .Field<&D::replay>("replay");
+        .Field<&D::replay>("replay")
+        .Field<&D::endedAt>("endedAt");
 }
 
 void BackendMatchRewardRequestData::Describe(Description<BackendMatchRewardRequestData>& d) {

@@ -63,6 +63,7 @@ struct BackendMatchResult {
     float winnerHp = 0;      // as a fraction of the maximum
     bool isRunning = false;  // there is no result yet, but the match went on without a room
     std::string replay;
+    std::int64_t endedAt = 0;  // in seconds since 1970, by the device's clock; missing in reports of earlier versions
 };
 
 // Contains the result of the match if the game could not report it to the room.

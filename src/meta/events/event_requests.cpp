@@ -61,6 +61,7 @@ backend::BackendGameActionList ToBackendGameActions(const std::vector<player::Ga
         backend::BackendGameAction& record =
             actions.value.emplace_back(engine::EnumName(action.type), action.actionCount);
         for (const auto& [key, value] : action.parameters) record.parameters.push_back({key, value});
+        record.reportId = action.reportId;
     }
     return actions;
 }

@@ -7,6 +7,7 @@
 #include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "engine/preferences.h"
+#include "engine/secrets.h"
 #include "match/effects/damage.h"
 #include "match/engine/match_signals.h"
 #include "match/modes/game_mode.h"
@@ -38,8 +39,10 @@ static constexpr const char* storageKey = "seenGameEvents";
 static core::IBrendixLogger& EventLog() { return core::Logger<GameEventService>(); }
 static std::vector<SharedEvent> GameEvents() { return GetService<EventService>()->GetEvents(EEventTypes::GameEvent); }
 
-GameEventService::GameEventService() : updater(Bind<&GameEventService::ExecuteEventUpdate>(this)) {
-    GetSignal<player::UserLoadedSignal>().AddListenerOnce(Bind<&GameEventService::OnUserLoaded>(this));
+GameEventService::GameEventService()
+    : updater(Bind<&GameEventService::ExecuteEventUpdate>(this)),
+      nextReportId(engine::RandomHex(16)) {
+    GetSignal<player::UserLoadedSignal>().AddListener(Bind<&GameEventService::OnUserLoaded>(this));
     GetSignal<match::MatchFinishedSignal>().AddListener(Bind<&GameEventService::OnMatchFinished>(this));
     GetSignal<match::SpellCastFinishedSignal>().AddListener(Bind<&GameEventService::OnSpellCast>(this));
     GetSignal<match::PlayerReceivedDamageSignal>().AddListener(Bind<&GameEventService::OnDamageReceived>(this));
@@ -205,11 +208,12 @@ void GameEventService::UpdateEventState(const SharedEvent& event, int scoreIncre
     GetSignal<GameEventUpdatedSignal>().Dispatch(event);
 }
 
-void GameEventService::EnqueueClientAction(const player::GameAction& action) {
+void GameEventService::EnqueueClientAction(player::GameAction action) {
+    if (action.reportId.empty()) action.reportId = nextReportId;
     for (player::GameAction& queued : gameActionQueue) {
         if (queued.TryMerge(action)) return;
     }
-    gameActionQueue.push_back(action);
+    gameActionQueue.push_back(std::move(action));
 }
 
 static std::string UnsentActionsKey() { return "unsentGameActions_" + player::LocalUser().playerTag; }
@@ -217,22 +221,23 @@ static std::string UnsentActionsKey() { return "unsentGameActions_" + player::Lo
 // Only changes the preferences in memory. The frame loop writes them within a second, so that a match never waits for
 // the disk.
 void GameEventService::StoreGameActions() const {
-    auto actions = sentActions;
-    actions.insert(actions.end(), gameActionQueue.begin(), gameActionQueue.end());
-    engine::The<engine::Preferences>().SetString(UnsentActionsKey(), engine::ToJson(ToBackendGameActions(actions)));
+    engine::The<engine::Preferences>().SetString(UnsentActionsKey(),
+                                                 engine::ToJson(ToBackendGameActions(gameActionQueue)));
 }
 
 void GameEventService::RestoreGameActions() {
+    gameActionQueue.clear();
     const std::string stored = engine::The<engine::Preferences>().GetString(UnsentActionsKey(), "");
     if (stored.empty()) return;
     try {
         backend::BackendGameActionList actions;
         engine::FromJson(actions, stored);
-        for (const auto& [type, count, parameters] : actions.value) {
-            player::GameAction action{player::EGameActionType::CLIENT, count};
+        for (const auto& [type, count, parameters, reportId] : actions.value) {
+            player::GameAction action{player::EGameActionType::CLIENT, count, {}, reportId};
             for (const auto& [key, value] : parameters) action.parameters[key] = value;
-            EnqueueClientAction(action);
+            EnqueueClientAction(std::move(action));
         }
+        StoreGameActions();  // because actions of earlier versions have just got the id of a report
     } catch (const engine::DataError& error) {
         EventLog().LogError("The stored game actions are damaged: {0}", error.what());
     }
@@ -243,38 +248,33 @@ void GameEventService::OnMenuStatesChanged() {
     if (isWaitingForMenu) SendGameActions();
 }
 
-// The actions stay stored until the answer arrives. If the game is killed before that, they are sent again at the next
-// start, perhaps twice: counting them twice does less harm than losing them.
+// Sends all reports that have no answer yet. The backend may have received some of them, and counts each only once.
 void GameEventService::SendGameActions() {
     if (gameActionQueue.empty()) return;
     isWaitingForMenu = !GetService<backend::NetworkService>()->CanSendMenuRequests();
     if (isWaitingForMenu) return EventLog().LogDebug("Cant send actions because not in menu. Scheduled!");
     EventLog().LogDebug("Sending {0} actions.", gameActionQueue.size());
-    const auto actions = std::exchange(gameActionQueue, {});
-    sentActions.insert(sentActions.end(), actions.begin(), actions.end());
-    const auto onSent = [this] {
-        sentActions.clear();
+    nextReportId = engine::RandomHex(16);
+    const auto onSent = [this, actions = gameActionQueue] {
         EventLog().LogDebug("Actions sent successfully!");
-        StoreGameActions();
+        ForgetGameActions(actions);
     };
-    CaptureGameActionRequest::SendRequest(actions, false)
-        .Done(Bind(this, onSent),
-              Bind(this, [this, actions](const std::exception& failure) { OnSendingFailed(actions, failure); }));
+    const auto onFailed = [this, actions = gameActionQueue](const std::exception& failure) {
+        EventLog().LogException("GameActionCapturing", failure);
+        const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
+        if (answer && answer->httpStatusCode == 400) ForgetGameActions(actions);
+        // The next login on this device sends them again. Until then, each request would only open the same popup anew.
+        if (answer && answer->httpErrorCode == backend::EHttpErrorCode::MultipleDevices) return;
+        updater.RequestUpdate(false);
+    };
+    CaptureGameActionRequest::SendRequest(gameActionQueue, false).Done(Bind(this, onSent), Bind(this, onFailed));
 }
 
-// Sends the actions again only if the request surely did not reach the backend. After other failures it may have
-// counted them.
-void GameEventService::OnSendingFailed(std::vector<player::GameAction> actions, const std::exception& failure) {
-    using enum backend::EHttpErrorCode;
-    EventLog().LogException("GameActionCapturing", failure);
-    sentActions.clear();
-    const auto* const reason = dynamic_cast<const backend::BackendException*>(&failure);
-    if (reason && (reason->httpErrorCode == NoNetworkConnection || reason->httpErrorCode == ServerNotReachable)) {
-        const auto newer = std::exchange(gameActionQueue, std::move(actions));
-        for (const player::GameAction& action : newer) EnqueueClientAction(action);
-    }
+void GameEventService::ForgetGameActions(const std::vector<player::GameAction>& actions) {
+    std::erase_if(gameActionQueue, [&](const player::GameAction& queued) {
+        return std::ranges::count(actions, queued.reportId, &player::GameAction::reportId) > 0;
+    });
     StoreGameActions();
-    updater.RequestUpdate(false);
 }
 
 // Sends waiting actions instead, whose answer lists all game events, too. A plain request would reset the score of

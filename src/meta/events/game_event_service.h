@@ -23,8 +23,8 @@ namespace quintara::meta {
 struct MapSlotCollectionResult;
 
 // Adds score for the player's actions to the running game events at once, and lets the backend count it, too. The
-// backend sees matches and rewards by itself. Spells are reported to it when the player is back in the menu, or at the
-// next start.
+// backend sees matches and rewards by itself. Spells are reported to it when the player is back in the menu, and again
+// until it answers, also after a restart.
 class GameEventService : public core::IService {
 public:
     GameEventService();
@@ -60,17 +60,17 @@ private:
     void UpdateEventState(const SharedEvent& event, int scoreIncrease, bool reducesLimitation);
 
     void Report(const player::GameAction& action);
-    void EnqueueClientAction(const player::GameAction& action);
+    void EnqueueClientAction(player::GameAction action);
     void StoreGameActions() const;
     void RestoreGameActions();
     void OnMenuStatesChanged();
-    void OnSendingFailed(std::vector<player::GameAction> actions, const std::exception& failure);
+    void ForgetGameActions(const std::vector<player::GameAction>& actions);
     void ExecuteEventUpdate();
 
     GameEventUpdater updater;
-    std::vector<player::GameAction> gameActionQueue;
-    std::vector<player::GameAction> sentActions;  // whose answer has not come yet
-    std::vector<std::string> seenGameEvents;      // by uid
+    std::vector<player::GameAction> gameActionQueue;  // until the backend has answered their report
+    std::string nextReportId;
+    std::vector<std::string> seenGameEvents;  // by uid
     bool isWaitingForMenu = false;
 };
 

@@ -32,7 +32,7 @@ GameAction GameAction::Client(EEventClientScoringType type, int gameModeId, int 
 }
 
 bool GameAction::TryMerge(const GameAction& other) {
-    if (type != other.type || parameters != other.parameters) return false;
+    if (type != other.type || parameters != other.parameters || reportId != other.reportId) return false;
     actionCount = backend::rules::Sum(actionCount, other.actionCount);
     return true;
 }

@@ -27,12 +27,13 @@ struct GameAction {
     static GameAction MapReward(EConditionType type);
     static GameAction Client(EEventClientScoringType type, int gameModeId, int spellId);
 
-    // Adds the other action's count if type and parameters are equal; otherwise returns false.
+    // Adds the other action's count if all else is equal; otherwise returns false.
     bool TryMerge(const GameAction& other);
 
     EGameActionType type = EGameActionType::CLIENT;
     int actionCount = 0;
     Parameters parameters;
+    std::string reportId;  // of the report to the server that contains it
 };
 
 // Identifies a reward of a game event. Both indices start at 0.

@@ -57,7 +57,7 @@ TEST_F(Requests, BuildTheirBodiesFromTheModel) {
             R"(clan/setmemberlevel {"valueOne":2,"valueTwo":"A"})",
             R"(social/gettopplayerlist {"value":["hallOfFame","de","10"]})",
             R"(event/capturegameaction {"value":[{"type":"MATCH","actionCount":2,)"
-            R"("parameters":[{"valueOne":"won","valueTwo":"1"}]}]})"));
+            R"("parameters":[{"valueOne":"won","valueTwo":"1"}],"reportId":""}]})"));
 }
 
 TEST_F(Requests, AMapRewardKeepsTheConditionAndSlotThatItWasCollectedFrom) {
@@ -98,7 +98,9 @@ TEST(OfflineMatchReport, NamesTheWinnerAndDescribesTheOpponent) {
         c.result.gameMode = duel.configuration->gameMode;
         GetOfflineMatchRewardBackendRequest::SendRequest(ToOfflineMatchReport(c.result, match::EMatchTypes::BossMatch),
                                                          match::EMatchTypes::BossMatch, false);
-        const BackendOfflineMatchResult report{"AreaBoss", 7, {"Bram", 8}, {"", c.winnerId, c.winnerHp}, 9};
+        const auto now = static_cast<std::int64_t>(engine::The<engine::Clock>().UtcNow().UnixSeconds());
+        const BackendMatchResult result{.winnerId = c.winnerId, .winnerHp = c.winnerHp, .endedAt = now};
+        const BackendOfflineMatchResult report{"AreaBoss", 7, {"Bram", 8}, result, 9};
         EXPECT_THAT(connection->TakeSent(), ElementsAre("reward/offlinematch " + engine::ToJson(report)));
     }
 }

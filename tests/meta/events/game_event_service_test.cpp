@@ -1,5 +1,6 @@
 #include "meta/events/game_event_service.h"
 
+#include "app/context/application_signals.h"
 #include "backend/network_service.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event_purchases.h"
@@ -102,6 +103,34 @@ TEST_F(GameEventScores, OutlastAGameThatEndsBeforeItsReport) {
     devices.StartGame();
     Wait(1);
     EXPECT_EQ(Kept(), 3) << "reported twice";
+}
+
+TEST_F(GameEventScores, AreReportedUntilTheBackendAnswers) {
+    devices.Current().network->answersToLose = 1000;
+    Cast(2);
+    Wait(1);
+    EXPECT_EQ(Kept(), 2);
+    devices.Current().network->answersToLose = 0;
+    const auto playElsewhere = [&] {
+        InServer([](server::Call&, server::Account& account) { account.identity.device = "another"; });
+    };
+    playElsewhere();
+    Cast(3);
+    Wait(1);
+    EXPECT_EQ(Kept(), 2);
+    core::GlobalContext::GetSignal<app::ReloadGameSignal>().Dispatch();
+    devices.Frames(5);
+    devices.AwaitScene("Menu");
+    Wait(1);
+    EXPECT_EQ(Kept(), 5);
+    EXPECT_EQ(Shown(), 5);
+
+    playElsewhere();
+    Cast(1);
+    devices.Restart();
+    devices.StartGame();
+    Wait(1);
+    EXPECT_EQ(Kept(), 6);
 }
 
 TEST_F(GameEventScores, SurviveARecordThatCannotBeRead) {
