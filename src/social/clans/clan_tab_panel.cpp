@@ -106,8 +106,8 @@ void ClanTabPanel::OnBecomeVisible() {
 void ClanTabPanel::OnBecomeInvisible() {
     MainDialogTabPanel::OnBecomeInvisible();
     iconAnimator->SetEnabled(false);
-    clanLogWidget->SaveLastReadDate();
     clanLogWidget->SetVisible(false);
+    clanLogWidget->SaveLastReadDate();
     clanIllustration->Clear();
     UpdateBadge();
 }

@@ -104,6 +104,15 @@ TEST_F(ClanTabTest, WhatNobodyHasReadOrAnsweredIsStillThereAfterADuel) {
         Main().ShowTab(meta::EMainDialogTabs::Clan, false);
         Wait(1);
     }
+
+    const engine::DateTime soon = engine::The<engine::Clock>().UtcNow() + engine::TimeSpan::FromSeconds(1);
+    core::GlobalContext::GetService<ClanChatService>()->clanLog.AddMessage(
+        SharedClanLogMessage(new ClanLogMessage{{soon, mate->tag, mate->tag}, EmoteClanLogMessage()}));
+    Wait(3);
+    Main().ShowTab(meta::EMainDialogTabs::Map, false);
+    ReloadMenu();
+    EXPECT_EQ(Main().Object().GetBelow<ClanLogWidget>(true)->NewMessageCounter(), 0)
+        << "he has read it, though his mate's clock is a little ahead";
 }
 
 // A full log loses its oldest entry with each new one.

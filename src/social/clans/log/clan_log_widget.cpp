@@ -73,6 +73,7 @@ void ClanLogWidget::SetLog(ClanLog& newLog) {
 }
 
 void ClanLogWidget::SetVisible(bool value) {
+    if (isVisible && IsAtNewest()) MarkAsRead();  // also what comes from a clock that is ahead
     isVisible = value;
     if (!isVisible) return Scroller().StopScrolling();
     if (std::exchange(jumpToNewest, false)) ScrollToNewest(0);
