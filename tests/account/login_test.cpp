@@ -319,6 +319,27 @@ TEST_F(LoginTest, AHeroASkinAndADeckThatAreChosenWithoutAConnectionOutlastTheGam
     EXPECT_EQ(choices(), chosen) << "the backend has them, too";
 }
 
+TEST_F(LoginTest, ChoosingAHeroAgainBeforeTheFirstAnswerCounts) {
+    StartGame();
+    Cheat("unlockHeroes");
+    Frames(5, 1);
+    const auto choose = [](int index) {
+        GetSignal<player::SetLocalPlayerCharacterSignal>().Dispatch(
+            player::LocalUser().heroStorage.GetHeroes().at(index).get());
+    };
+    Current().network->delay = 5;
+    choose(1);
+    Frames(4, 1);
+    choose(0);
+    Frames(3, 1);  // both requests are on their way
+    choose(1);
+    Frames(20, 1);
+    const int chosen = player::LocalUser().ActiveHero().Definition().Id();
+    Restart();
+    StartGame();
+    EXPECT_EQ(player::LocalUser().ActiveHero().Definition().Id(), chosen);
+}
+
 TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
     EditAnswers(backend::routes.login, [&](auto& answer) {
         answer.messages.userMessages = {

@@ -34,9 +34,10 @@ static bool Lists(const std::vector<Ids>& list, const Ids& ids) { return std::ra
 
 static auto Storage() { return core::GlobalContext::GetService<player::UserStorageService>(); }
 
+// Not while another request about the choice is open: that one may still bring the backend an older choice.
 static void Forget(const std::string& choice, const Ids& ids) {
     const bool isNewest = Storage()->ParseValue<StoredChoice>(choice).ids == ids;
-    if (isNewest) Storage()->DeleteValue(choice);
+    if (isNewest && !engine::The<ChoicesOfBackend>().awaited.contains(choice)) Storage()->DeleteValue(choice);
 }
 
 std::string UnsavedChoices::SkinOf(const player::Hero& hero) {
