@@ -135,6 +135,13 @@ BackendMatchReward MatchReward(Call& call, const BackendMatchRewardRequestData& 
     return open ? Settle(call, account, *open) : NoMatchReward(call, account);
 }
 
+// The next match may have begun, and closed this one, before the game could report how it ended.
+bool HasBegunOnline(Call& call, const Account& account, const std::string& matchId) try {
+    return !OwnMatch(call, matchId, account).Own().report;
+} catch (const Refusal&) {  // the server does not know the match
+    return false;
+}
+
 EMatchTypes OfflineMatchType(const Call& call, const BackendOfflineMatchResult& body) {
     const match::GameModeDatabase& modes = *call.database.gameModeDatabase;
     const match::GameModeDefinition* const mode = modes.GetGameModeDefinition(body.gameModeId);
@@ -144,8 +151,8 @@ EMatchTypes OfflineMatchType(const Call& call, const BackendOfflineMatchResult& 
     return mode == modes.clanGameMode ? EMatchTypes::ClanTrainingMatch : EMatchTypes::Offline;
 }
 
-// Only the player's game knows the result, so the number of paid matches per day is limited by tickets. The game
-// repeats a report until it gets an answer.
+// Only the player's game knows the result, so the number of paid matches per day is limited by tickets, except for
+// those that began online. The game repeats a report until it gets an answer.
 BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResult& body) {
     Account& account = call.Caller();
     const EMatchTypes type = OfflineMatchType(call, body);
@@ -156,11 +163,15 @@ BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResul
     const std::string& matchId = body.matchResult.matchId;
     EnterLateReport(call, account, body.matchResult);
     if (auto begunOnline = FindOpenMatch(call, account, matchId)) return Settle(call, account, *begunOnline);
-    const bool isPaid = HasRewards(type) && OfflineTicketsLeft(call, account) > 0 && NoteLateDuel(account, matchId);
+    const bool needsTicket = !HasBegunOnline(call, account, matchId);
+    const bool isPaid =
+        HasRewards(type) && (!needsTicket || OfflineTicketsLeft(call, account) > 0) && NoteLateDuel(account, matchId);
     if (!isPaid) return NoMatchReward(call, account);
-    Playing& playing = account.playing;
-    playing.offlineMatches = DaysSinceOfflineMatch(call, account) > 0 ? 1 : playing.offlineMatches + 1;
-    playing.lastOfflineMatchAt = call.now;
+    if (needsTicket) {
+        Playing& playing = account.playing;
+        playing.offlineMatches = DaysSinceOfflineMatch(call, account) > 0 ? 1 : playing.offlineMatches + 1;
+        playing.lastOfflineMatchAt = call.now;
+    }
 
     // The player may have chosen another hero since.
     const BackendHero* const hero = FindUnlockedHero(account, body.heroDefinitionId);

@@ -282,6 +282,19 @@ TEST_F(ServerMatches, AnOfflineMatchPaysOnlyWithOneOfTheDaysTickets) {
     }
 }
 
+TEST_F(ServerMatches, ADuelThatBeganOnlineNeedsNoTicketAlsoAfterTheNextOneHasBegun) {
+    TestClient rival{server};
+    rival.Login();
+    const std::string older = OpenAndPlay();
+    const int tickets = client.User().offlineMatchTickets;
+    for (int i = 0; i < tickets; ++i) client.Send(routes.offlineMatchReward, Offline(client.userId)).Check();
+    OpenAndPlay(&rival);
+    auto report = Offline(client.userId);
+    report.matchResult.matchId = older;
+    for (int i = 0; i < 2; ++i) client.Send(routes.offlineMatchReward, report).Check();
+    EXPECT_EQ(Counter(client.User(), "MatchWon"), tickets + 1);
+}
+
 TEST_F(ServerMatches, AnOfflineMatchPaysTheHeroWhoPlayedItOrElseTheActiveOne) {
     const auto payWith = [&](int heroId) {  // returns the hero whose key was used
         auto report = Offline(client.userId);
