@@ -265,7 +265,8 @@ void StoreShopService::Collect(const Receipt& receipt, const ShopPurchaseRequest
         if (!isShown) Finish(request, nullptr);
         if (isAwaited) return ShowFailure(receipt, request, failure);
         if (dynamic_cast<const PurchaseOfAnotherAccount*>(&failure)) return;
-        OfferRestored(request, dynamic_cast<const RefusedPurchase*>(&failure));
+        // Without an answer there is nothing new to tell, and a popup would return as often as the report.
+        dynamic_cast<const RefusedPurchase*>(&failure) ? OfferRestored(request) : ReportLater();
     };
     reward.Done(Bind(this, onGranted), Bind(this, onFailed));
 }
@@ -330,18 +331,17 @@ void StoreShopService::ShowFailure(const Receipt& receipt, const ShopPurchaseReq
     ui::OpenDialog(popup);
 }
 
-// The notices of a purchase that has not arrived may be closed without a tap, for example by a duel.
+// The notice of a purchase that has not arrived may be closed without a tap, for example by a duel.
 void StoreShopService::ReportLater() {
     const auto timers = GetService<app::TimerService>();
     timers->RemoveTimer(nextReport);
     nextReport = timers->AddTimer(Bind<&StoreShopService::ReportOpenPurchases>(this), 20);
 }
 
-void StoreShopService::OfferRestored(const ShopPurchaseRequest& request, bool isRefused) {
+void StoreShopService::OfferRestored(const ShopPurchaseRequest& request) {
     const auto popup = Message("Retry", "", "label_shop_message_retry_description");
     popup->headerText = request.package->description.name.Create();
-    popup->allowBackButton = false;  // only the button reports a refused purchase again
-    if (!isRefused) popup->closeCallback = Bind<&StoreShopService::ReportLater>(this);
+    popup->allowBackButton = false;  // only the button reports the purchase again
     const auto isOpen = [request] { return The<Store>().FindUnconfirmed(request.package->product->ProductId()); };
     const auto collect = [this, request, isOpen] {
         if (isOpen()) PurchaseProduct(request);

@@ -48,7 +48,7 @@ private:
                                                const backend::IAPResponse& answer);
     void ShowFailure(const sdk::Receipt& receipt, const ShopPurchaseRequest& request, const std::exception& failure);
     void ReportLater();
-    void OfferRestored(const ShopPurchaseRequest& request, bool isRefused);
+    void OfferRestored(const ShopPurchaseRequest& request);
 
     std::vector<SharedPackage> allPackages;             // the store may not sell all of them
     std::optional<ShopPurchaseRequest> currentRequest;  // the store is asking the player to pay
