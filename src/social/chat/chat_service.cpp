@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/context/application_signals.h"
 #include "app/services/timer_service.h"
 #include "backend/network_service.h"
 #include "backend/requests/account_requests.h"
@@ -32,6 +33,9 @@ constexpr float firstUpdateDelay = 1, updateInterval = 0.25f;
 // Any player can send notices in any number, so the reloads that they cause are limited.
 constexpr double secondsBetweenReloads = 3;
 
+// While the device slept, the chat was lost. It needs a moment to connect again.
+constexpr double secondsToReconnect = 3;
+
 auto& ChatLog() { return core::Logger<ChatService>(); }
 
 }
@@ -40,6 +44,8 @@ ChatService::ChatService(std::shared_ptr<ChatModel> model) : model(std::move(mod
     GetSignal<player::UserUpdatedSignal>().AddListenerOnce(Bind<&ChatService::OnFirstUserUpdate>(this));
     GetSignal<player::UserLoadedSignal>().AddListener(
         Bind(this, [this](const player::User&) { isAccountInDoubt = false; }));
+    GetSignal<app::GameFromBackgroundSignal>().AddListener(
+        Bind(this, [this](engine::TimeSpan) { awakeSince = engine::The<engine::Clock>().SecondsSinceStart(); }));
     GetSignal<player::ChangeClientOnlineStatusSignal>().AddListener(
         Bind<&ChatModel::SetClientStatus>(this->model.get()));
 }
@@ -54,7 +60,8 @@ bool ChatService::RequiresChatConnection() const {
 bool ChatService::IsReachable() const {
     const auto network = GetService<backend::NetworkService>();
     if (!network->InternetReachable(true, false)) return false;
-    const bool isReachable = model->ChatClient().IsConnectedAndReady() || !RequiresChatConnection();
+    const bool isWakingUp = engine::The<engine::Clock>().SecondsSinceStart() < awakeSince + secondsToReconnect;
+    const bool isReachable = model->ChatClient().IsConnectedAndReady() || isWakingUp || !RequiresChatConnection();
     if (!isReachable) network->ShowNoInternetPopup(false);
     return isReachable;
 }

@@ -25,7 +25,7 @@ public:
     explicit ChatService(std::shared_ptr<ChatModel> model);
 
     bool RequiresChatConnection() const;
-    // Whether what the player writes is sent at once. If not, a popup tells him that he is offline.
+    // Whether what the player writes is sent at once, or in a moment. If not, a popup tells him that he is offline.
     bool IsReachable() const;
     void UpdateFriends(const std::vector<std::string>& excludedTags = {});  // after a change of friends or clan mates
     void Disconnect() { model->Dispose(); }
@@ -53,6 +53,7 @@ private:
     bool isAccountInDoubt = false;      // since the server has refused it, until the next answer
     bool isReloadWanted = false;
     double nextReloadAt = 0;
+    double awakeSince = -100;  // when the game last came back from the background
 };
 
 }
