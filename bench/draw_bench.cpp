@@ -2,6 +2,7 @@
 
 #include "drive/playtest.h"
 #include "drive/steps.h"
+#include "engine/draw/painter.h"
 #include "engine/draw/text_layout.h"
 #include "engine/ui/stage.h"
 #include "engine/world.h"

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/draw/painter.h"
 #include "engine/scenes.h"
 #include "engine/ui/stage.h"
 #include "ui/full_screen.h"

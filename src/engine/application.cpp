@@ -7,6 +7,8 @@
 
 namespace quintara::engine {
 
+Application::Application() : version("1.5.0") {}
+
 MemoryUse GetMemoryUse() {
     const auto heap = mallinfo2();
     std::size_t reservedPages = 0, residentPages = 0;

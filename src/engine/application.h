@@ -13,6 +13,8 @@ namespace quintara::engine {
 // Connects the game with the device: events from the device, and requests to it.
 class Application {
 public:
+    Application();
+
     void Quit() { isQuitting = true; }  // at the end of this frame
     bool IsQuitting() const { return isQuitting; }
 
@@ -44,7 +46,7 @@ public:
 
 private:
     bool isQuitting = false;
-    std::string version = "1.5.0";
+    std::string version;
     std::string dataFolder;
     int targetFrameRate = 60;
     bool maySleep = true;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/messaging/global_context.h"
 #include "engine/time.h"
 #include "player/cooldowns.h"
 

@@ -9,7 +9,9 @@
 
 namespace quintara::player {
 
-User::User() : publicProfile(std::make_shared<PublicProfile>(true)) {}
+User::User()
+    : publicProfile(std::make_shared<PublicProfile>(true)),
+      idleRewardStorage("IdleReward-Cooldown", backend::rules::maxIdleStacks, backend::rules::idleStackSeconds) {}
 
 Hero& User::ActiveHero() const {
     if (Hero* hero = heroStorage.ActiveHero()) return *hero;

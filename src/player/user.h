@@ -7,7 +7,6 @@
 
 #include "app/features/feature_service.h"
 #include "app/services/observable.h"
-#include "backend/shared/rules.h"
 #include "core/logging/log_manager.h"
 #include "engine/bytes.h"
 #include "match/players/player_id.h"
@@ -89,8 +88,7 @@ struct User {
     app::Observable<int> winCountRewardTimePassed{"User-WinCountRewardTimePassed"};
     Cooldown questBonusCooldown{"QuestBonus-Cooldown"};
     SpellSharingStorage spellSharingStorage;
-    StackingCooldown idleRewardStorage{"IdleReward-Cooldown", backend::rules::maxIdleStacks,
-                                       backend::rules::idleStackSeconds};
+    StackingCooldown idleRewardStorage;
     Cooldown heroKeyPackageCooldown{"HeroKeyPackage-Cooldown"};
     bool hasCollectedKeys = false;
     AdOfferStorage adOffers;

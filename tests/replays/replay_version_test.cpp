@@ -85,9 +85,8 @@ TEST(ReplayVersion, ChangesWhenMatchesGoDifferently) {
     EXPECT_EQ(latest.fingerprint, fingerprint)
         << "Matches no longer go as they did in version " << version << ", so this build would drift apart from its "
         << "players and show their replays wrongly. If you did not mean to change a rule or a number, undo the change; "
-        << "docs/desync.md tells how to find it. Otherwise raise `version` in src/engine/application.h and GameVersion "
-           "in "
-        << "assets/database.json, and " << addRow("NEW VERSION");
+        << "docs/desync.md tells how to find it. Otherwise raise `version` in src/engine/application.cpp and "
+        << "GameVersion in assets/database.json, and " << addRow("NEW VERSION");
 
     std::set<std::string_view> versions;
     for (const auto& release : releases) EXPECT_TRUE(versions.insert(release.version).second) << release.version;

@@ -7,6 +7,7 @@
 
 #include "app/services/run_faults.h"
 #include "core/common/assembly_helper.h"
+#include "engine/draw/painter.h"
 #include "engine/scenes.h"
 #include "engine/test_world.h"
 #include "game_classes.h"

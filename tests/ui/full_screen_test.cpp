@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/draw/painter.h"
 #include "engine/ui/stage.h"
 
 namespace quintara::ui {

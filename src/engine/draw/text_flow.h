@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/draw/font.h"
 #include "engine/draw/text_layout.h"
 
 namespace quintara::engine {

@@ -1,15 +1,18 @@
 #pragma once
 
 #include <limits>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/draw/font.h"
-#include "engine/draw/painter.h"
+#include "engine/draw/vertex.h"
 
 namespace quintara::engine {
 
+class Font;
+class GlyphSheet;
+class Picture;
 class TextFlow;
 
 enum class EHorizontalAlignment { Left, Center, Right };

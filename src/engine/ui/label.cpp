@@ -1,5 +1,6 @@
 #include "engine/ui/label.h"
 
+#include "engine/draw/font.h"
 #include "engine/scene_object.h"
 
 namespace quintara::engine {

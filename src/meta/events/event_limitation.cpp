@@ -1,5 +1,6 @@
 #include "meta/events/event_limitation.h"
 
+#include "core/messaging/global_context.h"
 #include "meta/events/string_pair_storage.h"
 #include "ui/dialogs/toast.h"
 

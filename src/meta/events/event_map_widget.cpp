@@ -1,6 +1,7 @@
 #include "meta/events/event_map_widget.h"
 
 #include "app/services/timer_service.h"
+#include "core/messaging/global_context.h"
 #include "meta/events/event_pass_service.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_service.h"

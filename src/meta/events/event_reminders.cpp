@@ -1,6 +1,7 @@
 #include "meta/events/event_reminders.h"
 
 #include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event.h"
 #include "meta/notifications/local_notifications.h"

@@ -1,6 +1,7 @@
 #include "meta/events/game_event_handler.h"
 
 #include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
 #include "meta/events/game_event.h"
 #include "meta/events/game_event_signals.h"
 #include "meta/events/string_pair_storage.h"

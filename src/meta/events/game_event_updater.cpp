@@ -5,6 +5,7 @@
 #include "app/context/application_signals.h"
 #include "backend/network_service.h"
 #include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event.h"
 #include "social/clans/clan_signals.h"

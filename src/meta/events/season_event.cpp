@@ -1,6 +1,7 @@
 #include "meta/events/season_event.h"
 
 #include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
 #include "player/game_database.h"
 #include "ui/localization/localized_text.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
 #include "meta/events/game_event.h"
 #include "player/area_definitions.h"
 #include "player/user_storage_service.h"
@@ -12,7 +13,7 @@ namespace quintara::meta {
 
 using core::GlobalContext::GetService;
 
-static constexpr const char* storageKey = "EventMapSlots";
+static constexpr const char* slotsKey = "EventMapSlots";
 
 static core::IBrendixLogger& MapLog() { return core::Logger<WorldMapWidget>(); }
 
@@ -73,7 +74,7 @@ void WorldMapWidget::SetEvents(const std::vector<SharedEvent>& events) {
         const auto isShown = [&](const SharedEvent& event) { return *event == *shown; };
         if (shown && std::ranges::none_of(events, isShown)) removed += HideEvent(*shown);
     }
-    const auto stored = GetService<player::UserStorageService>()->GetValueList<StoredSlot>(storageKey);
+    const auto stored = GetService<player::UserStorageService>()->GetValueList<StoredSlot>(slotsKey);
     const auto isStored = [&](const SharedEvent& event) {
         return std::ranges::count(stored, event->uid, &StoredSlot::uid) > 0;
     };
@@ -91,7 +92,7 @@ void WorldMapWidget::UpdateEvent(const SharedEvent& event) {
         MapLog().LogInfo("Event updated but already dead! Removing ...");
         return RemoveEvent(*event);
     }
-    ShowEvent(event, GetService<player::UserStorageService>()->GetValueList<StoredSlot>(storageKey));
+    ShowEvent(event, GetService<player::UserStorageService>()->GetValueList<StoredSlot>(slotsKey));
     StoreSlots();
 }
 
@@ -157,7 +158,7 @@ void WorldMapWidget::StoreSlots() const {
         const Event& event = *slot.marker->Data();
         stored.push_back({slot.areaIndex, slot.slotIndex, event.uid, GameEventOf(event)->HasUserJoined()});
     }
-    GetService<player::UserStorageService>()->SetValueList(storageKey, stored);
+    GetService<player::UserStorageService>()->SetValueList(slotsKey, stored);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "meta/shop/shop_observer_service.h"
 
 #include "core/logging/log_manager.h"
+#include "core/messaging/global_context.h"
 #include "meta/shop/shop_service.h"
 #include "meta/shop/shop_signals.h"
 

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/draw/font.h"
+#include "engine/draw/painter.h"
 #include "engine/world.h"
 
 namespace quintara::engine {

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <span>
 
+#include "engine/draw/painter.h"
 #include "engine/test_world.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"

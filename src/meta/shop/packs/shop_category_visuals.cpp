@@ -1,5 +1,6 @@
 #include "meta/shop/packs/shop_category_visuals.h"
 
+#include "core/messaging/global_context.h"
 #include "meta/events/event_service.h"
 #include "meta/shop/shop_signals.h"
 
