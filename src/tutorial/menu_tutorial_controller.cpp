@@ -60,10 +60,12 @@ static bool WaitsForTab(const TutorialSteps& lesson) {
     return wait && !wait->IsFulfilled();
 }
 
-// While the game waits for an answer, no lesson starts: it would lie over the dialog that the answer opens.
+// While the game waits for an answer, no lesson starts: it would lie over the dialog that the answer opens. The notice
+// on the last match comes first, too, because a lesson may lead the player into the next one.
 bool MenuTutorialController::CheckTutorialStart() {
     const bool isAnswerAwaited = GetService<backend::ActivityIndicatorService>()->IsActive();
-    if (IsTutorialCompleted() || !CanStartNewTutorial() || isAnswerAwaited) return false;
+    const bool isNoticeWaiting = LocalUser().lastMatchState != 0;
+    if (IsTutorialCompleted() || !CanStartNewTutorial() || isAnswerAwaited || isNoticeWaiting) return false;
     const Definition* const next = GetNextTutorial();
     if (!next || !next->IsReadyToStart()) return false;
     const TutorialSteps lesson = next->GetTutorialSteps();

@@ -4,7 +4,6 @@
 
 #include "app/services/game_options_service.h"
 #include "backend/shared/rules.h"
-#include "meta/menu/menu_action_service.h"
 #include "meta/shop/shop_signals.h"
 #include "player/progress/quest_service.h"
 #include "toolbox/storage/preference_store.h"
@@ -25,11 +24,13 @@ int SpellsharingEventPassFeature::AddRequestSize(int requestSize) const { return
 
 static constexpr const char* passExpiryKey = "eventPass_expirationDate";
 
-static void NotifyOfPass(const char* message) {
+void EventPassNotificationHandler::Notify(const char* message) {
     const auto showOffers = [](IngameNotification&) {
         core::GlobalContext::GetSignal<HighlightShopCategorySignal>().Dispatch(player::EShopPackageCategory::EventPass);
     };
-    GetService<MenuActionService>()->ScheduleAction(std::make_shared<IngameNotificationMenuAction>(
+    const auto actions = GetService<MenuActionService>();
+    actions->CancelAction(notice);
+    notice = actions->ScheduleAction(std::make_shared<IngameNotificationMenuAction>(
         ui::IngameNotificationContext{.messageText = ui::LocalizedText(message),
                                       .titleText = ui::LocalizedText("label_eventPass_title"),
                                       .notificationType = ui::ENotificationType::EventPass,
@@ -43,25 +44,27 @@ void EventPassNotificationHandler::InitState(bool ownsPass) {
         GetService<toolbox::ILocalStorageReader>()->GetString(passExpiryKey, ""));
     const engine::DateTime now = engine::The<engine::Clock>().UtcNow();
     if (!expiry || now <= *expiry || now >= *expiry + reminderTimeAfterExpiration) return;
-    NotifyOfPass("label_eventPassEnded_reminder_notification");
+    Notify("label_eventPassEnded_reminder_notification");
     hasShownReminder = true;
 }
 
 void EventPassNotificationHandler::UpdatePassState(bool ownsPass, engine::TimeSpan remainingTime) {
     const bool hadPass = std::exchange(hasPass, ownsPass);
     if (!hasPass) {
-        if (hadPass) NotifyOfPass("label_eventPassEnded_notification");
+        if (hadPass) Notify("label_eventPassEnded_notification");
         return;
     }
     // Each time, because the player may have extended the pass.
     const engine::DateTime expiry = engine::The<engine::Clock>().UtcNow() + remainingTime;
     GetService<toolbox::ILocalStorageWriter>()->SetString(passExpiryKey, app::ToOptionText(expiry));
+    const bool endsSoon = remainingTime <= reminderTimeBeforeExpiration;
+    if (!hadPass || !endsSoon) GetService<MenuActionService>()->CancelAction(notice);  // it would no longer be true
     if (!hadPass) {
         hasShownReminder = false;
         return;
     }
-    if (hasShownReminder || remainingTime > reminderTimeBeforeExpiration) return;
-    NotifyOfPass("label_eventPassEndsSoon_notification");
+    if (hasShownReminder || !endsSoon) return;
+    Notify("label_eventPassEndsSoon_notification");
     hasShownReminder = true;
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/life.h"
 #include "engine/time.h"
+#include "meta/menu/menu_action_service.h"
 #include "meta/progression/spell_sharing_service.h"
 
 namespace quintara::meta {
@@ -48,9 +49,12 @@ public:
     void UpdatePassState(bool ownsPass, engine::TimeSpan remainingTime);
 
 private:
+    void Notify(const char* message);
+
     const engine::TimeSpan reminderTimeBeforeExpiration, reminderTimeAfterExpiration;
     bool hasPass = false;
     bool hasShownReminder = false;
+    MenuActionHandle notice;  // may still wait for an idle menu
 };
 
 }

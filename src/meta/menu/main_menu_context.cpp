@@ -1,6 +1,7 @@
 #include "meta/menu/main_menu_context.h"
 
 #include "app/scenes/game_scenes.h"
+#include "app/scenes/match_loading_signals.h"
 #include "app/services/menu_authority_service.h"
 #include "app/services/native_bridges.h"
 #include "app/services/runtime_state_model.h"
@@ -17,6 +18,7 @@
 #include "tutorial/menu_tutorial_controller.h"
 #include "ui/dialogs/adialog.h"
 #include "ui/dialogs/dialog_controller.h"
+#include "ui/dialogs/popup.h"
 
 namespace quintara::meta {
 
@@ -75,13 +77,21 @@ private:
     engine::Ref<ui::MenuAudioService> audio;
 };
 
-void CheckMatchLeft() {
+void ShowMatchNotice() {
     const int state = std::exchange(player::LocalUser().lastMatchState, 0);
     if (state == 0) return;
     const bool hasLeft = state == 1;  // otherwise the server has settled a won match while he was away
-    GetService<MenuActionService>()->ScheduleAction(CreateNoticeAction(
-        "MainMenuContext-MatchLeft", hasLeft ? "label_left_match_header" : "label_match_login_reward_header",
-        hasLeft ? "label_left_match_description" : "label_match_login_reward_description"));
+    ui::ShowNotice(
+        "MainMenuContext-MatchLeft",
+        ui::LocalizedText(hasLeft ? "label_left_match_header" : "label_match_login_reward_header"),
+        ui::LocalizedText(hasLeft ? "label_left_match_description" : "label_match_login_reward_description"));
+}
+
+// The state stays set until the notice is shown, so that no lesson comes first.
+void CheckMatchLeft() {
+    if (player::LocalUser().lastMatchState == 0) return;
+    GetService<MenuActionService>()->ScheduleAction(
+        std::make_shared<DelegatedMenuAction>(engine::Bind<&ShowMatchNotice>()));
 }
 
 void CheckRefunds() {
@@ -115,6 +125,9 @@ void MainMenuContextComponent::OnStarted() {
         GetService<MenuActionService>()->DisableExecution(*this);
         GetService<MenuActionService>()->AbandonExecution();
     }));
+    // The player would take a notice on his last match for one on this match.
+    GetSignal<app::MatchLoadingStartedSignal>().AddListener(
+        engine::Bind(this, [] { player::LocalUser().lastMatchState = 0; }));
     StartRoutine(DelayCall());
 }
 

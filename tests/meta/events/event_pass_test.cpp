@@ -2,6 +2,7 @@
 
 #include "meta/events/event_pass_service.h"
 #include "meta/menu/menu_action_service.h"
+#include "meta/settings/player_settings_dialog.h"
 #include "player/progress/quest_service.h"
 #include "startup/started_devices.h"
 #include "ui/dialogs/notification_signals.h"
@@ -45,8 +46,26 @@ TEST(EventPass, ItsFeaturesAndNoticesFollowItsLifetime) {
     start();
     EXPECT_THAT(std::exchange(heard, {}), ElementsAre("Your Event Pass has ended recently."));
 
-    devices.Cheat("setEventPass", {100});
+    // While the menu is busy, the notices wait, and become untrue.
     const int tenDays = 10 * 24 * 3600;
+    const auto hearAfter = [&](const std::function<void()>& wait) {
+        ui::OpenDialog<meta::PlayerSettingsDialog>();
+        wait();
+        ui::CloseDialog<meta::PlayerSettingsDialog>();
+        devices.Frames(3);
+        return std::exchange(heard, {});
+    };
+    EXPECT_THAT(hearAfter([&] {
+                    for (const int seconds : {100, 200, tenDays}) devices.Cheat("setEventPass", {seconds});
+                }),
+                ElementsAre("on"));
+    EXPECT_THAT(hearAfter([&] {
+                    devices.Frames(2, tenDays);
+                    devices.Cheat("setEventPass", {tenDays});
+                }),
+                ElementsAre("off", "on"));
+
+    devices.Cheat("setEventPass", {100});
     devices.Cheat("setEventPass", {tenDays});  // the player extends it
     devices.Restart();
     devices.Frames(1, tenDays + 100);

@@ -2,6 +2,7 @@
 
 #include "app/assets/view_components.h"
 #include "app/context/application_signals.h"
+#include "app/scenes/match_loading_signals.h"
 #include "app/services/error_service.h"
 #include "app/services/menu_authority_service.h"
 #include "backend/exceptions.h"
@@ -295,6 +296,17 @@ TEST_F(MenuActions, TheStartTellsOnceOfALeftMatchAndARefund) {
     Back();
     ReloadMenu();
     EXPECT_THAT(Popups(), ElementsAre("MainMenuContext-MatchLeft", "MainMenuContext-Refund"));
+}
+
+TEST_F(MenuActions, TheNextMatchEndsTheNoticeOnTheLastOne) {
+    player::LocalUser().lastMatchState = 1;
+    ui::OpenDialog<PlayerSettingsDialog>();
+    ReloadMenu();
+    core::GlobalContext::GetSignal<app::MatchLoadingStartedSignal>().Dispatch();
+    ui::CloseDialog<PlayerSettingsDialog>();
+    Wait(1);
+    EXPECT_TRUE(IsIdle());
+    EXPECT_THAT(Popups(), testing::IsEmpty());
 }
 
 TEST_F(MenuActions, AnInvitationBeforeClansAreUnlockedEndsWithItsPopup) {
