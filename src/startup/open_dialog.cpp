@@ -3,11 +3,13 @@
 #include <boost/algorithm/string/predicate.hpp>
 
 #include "core/common/assembly_helper.h"
+#include "core/logging/log_manager.h"
 #include "core/messaging/global_context.h"
 #include "engine/text.h"
 #include "player/account_signals.h"
 #include "player/game_state.h"
 #include "ui/dialogs/adialog.h"
+#include "ui/dialogs/dialog_controller.h"
 
 namespace quintara::startup {
 
@@ -70,6 +72,10 @@ void PreparedDialogOpener::OnStarted() {
     GetSignal<player::UserLoadedSignal>().AddListenerOnce(engine::Bind(this, [](const player::User&) {
         const auto& [dialog, context] = engine::The<Prepared>();
         GetSignal<ui::OpenDialogSignal>().Dispatch({dialog->key, context});
+        const auto* const dialogs = core::GlobalContext::GetService<ui::DialogControllerService>()->Controller();
+        if (dialogs && dialogs->IsDialogOpen(dialog->key)) return;
+        core::Logger<PreparedDialogOpener>().LogError(
+            "{0} has closed at once: it needs a context that only the game can give", dialog->name);
     }));
     GetSignal<player::LoadLocalPlayerDataSignal>().Dispatch();
 }

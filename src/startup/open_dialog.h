@@ -10,7 +10,8 @@ namespace quintara::startup {
 //
 //     ./run --open PopupDialog --context '{"headerText": "Hello", "buttons": [{"buttonLabelKey": "button_ok_popUp"}]}'
 //
-// The class of the context is its "type", or else the context class with the dialog's name. Returns the scene to load
+// The class of the context is its "type", or else the context class with the dialog's name. Some contexts cannot be
+// written as data. Without one, a dialog shows what it can, or closes, which the log tells. Returns the scene to load
 // first.
 std::string PrepareDialog(const std::string& dialogName, const std::string& context);
 

@@ -102,6 +102,7 @@ void QuestDetailsDialog::ShowHeader() {
 }
 
 void QuestDetailsDialog::OnOpen() {
+    if (!GetContext<QuestDetailsDialogContext>()) return RequestClose();
     GetSignal<MapSlotUpdatedSignal>().AddListener(engine::Bind<&QuestDetailsDialog::OnMapSlotUpdated>(this));
     GetSignal<player::UserUpdatedSignal>().AddListener(engine::Bind<&QuestDetailsDialog::OnUserUpdated>(this));
     heroSelectionWidget->SetHeroes(player::LocalUser().heroStorage.GetHeroes());

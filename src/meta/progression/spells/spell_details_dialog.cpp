@@ -99,6 +99,7 @@ void SpellDetailsDialog::OnContextChanged() {
 }
 
 void SpellDetailsDialog::OnOpen() {
+    if (!GetContext<SpellDetailsDialogContext>()) return RequestClose();
     engine::RebuildNow(*dialogContentContainer);  // popups need the positions of the lines
     UpdateProgress();                             // the bar's length depends on the layout
     detailsPopup->Hide(true);
