@@ -82,6 +82,10 @@ void AdPresentationDialog::OnClose() {
     if (const auto closed = std::exchange(presenter, nullptr)) closed->FinishHiding();
 }
 
+void AdPresentationDialog::OnBecomeForeground() { animator->SetBool("IsCovered", false); }
+
+void AdPresentationDialog::OnBecomeBackground() { animator->SetBool("IsCovered", true); }
+
 void AdPresentationDialog::ShowAd() {
     if (!presenter) return;
     SetAudioEnabled(*this, false);

@@ -26,7 +26,8 @@ struct AdPresentationDialogContext : ui::DialogContext<AdPresentationDialog> {
 
 // The stage around a video. The animator leads from "Intro" to "Show Ad", where the video plays, and from there with
 // the trigger "AdFinished" through "Outro Show" to "Outro Idle", or with "ShowError" to the error panel. Without
-// "IsVisible" it leads through "Outro Hide" to "Closed".
+// "IsVisible" it leads through "Outro Hide" to "Closed". With "IsCovered" only the background is visible, because
+// figure and text would shine through the dialog in front.
 class AdPresentationDialog : public ui::ADialog {
 public:
     static void Describe(engine::Description<AdPresentationDialog>& d);
@@ -35,6 +36,8 @@ protected:
     void InitializeView() override;
     void OnOpen() override;
     void OnClose() override;
+    void OnBecomeForeground() override;
+    void OnBecomeBackground() override;
     void OnBackButtonPressed() override {}
 
 private:

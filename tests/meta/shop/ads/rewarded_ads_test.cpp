@@ -69,6 +69,8 @@ TEST_F(RewardedAdsTest, AWatchedAdPaysOnceAndShowsItsReward) {
     answer.Resolve(std::make_shared<player::Reward>());
     devices.Frames(10);
     EXPECT_TRUE(controller->IsDialogOpen<RewardsDialog>());
+    const auto& adScreen = controller->GetDialog(engine::TypeKey::Of<AdPresentationDialog>(), false)->Object();
+    EXPECT_LT(adScreen.Find("Stage")->Get<engine::CanvasGroup>()->Alpha(), 0.5f) << "it shines through the reward";
     core::GlobalContext::GetSignal<ui::DialogClosedSignal>().AddListener([this](engine::TypeKey dialog) {
         EXPECT_FALSE(dialog == engine::TypeKey::Of<RewardsDialog>() && controller->IsDialogOpen<AdPresentationDialog>())
             << "the ad's screen is seen again";
