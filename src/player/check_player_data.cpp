@@ -6,6 +6,7 @@
 
 #include "backend/shared/rules.h"
 #include "engine/application.h"
+#include "engine/enum_names.h"
 #include "engine/text.h"
 #include "match/spells/spell_category_definition.h"
 #include "match/spells/spell_definition.h"
@@ -169,10 +170,9 @@ public:
         CheckEmotes();
         CheckOwners();
         for (const PlayerStatDefinition* stat : database.achievementDatabase.playerStats) CheckStatistic(*stat);
-        for (int i = 0; i <= static_cast<int>(EPlayerStatTypes::HighestScoreReached); ++i) {
-            const auto type = static_cast<EPlayerStatTypes>(i);
-            Expect(database.achievementDatabase.GetDefinition(type), database,
-                   Format("needs a statistic for {0}", type));
+        for (const auto& [number, name] : engine::EnumMembers<EPlayerStatTypes>()) {
+            Expect(database.achievementDatabase.GetDefinition(static_cast<EPlayerStatTypes>(number)), database,
+                   Format("needs a statistic for {0}", name));
         }
     }
 

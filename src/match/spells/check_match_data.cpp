@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "engine/enum_names.h"
 #include "engine/text.h"
 #include "match/effects/damage.h"
 #include "match/players/mana_definition.h"
@@ -311,16 +312,15 @@ private:
 
     // A duration that the table leaves out would be 0.
     void CheckDurations(const SpellDurationDefinitions& durations) {
-        const auto lasts = [](const auto& table, auto... keys) {
-            return ((table.contains(keys) && table.at(keys) > 0) && ...);
+        const auto isWhole = []<class E>(const std::map<E, int>& table) {
+            return std::ranges::all_of(engine::EnumMembers<E>(), [&](const auto& member) {
+                const auto found = table.find(static_cast<E>(member.first));
+                if (member.second == "None") return true;
+                return found != table.end() && (found->second > 0 || member.second == "Instant");
+            });
         };
-        using Speeds = ESpellExecutionSpeeds;
-        using Durations = EActiveSpellEffectDurations;
-        Expect(durations.castSpeeds.contains(ECastSpeeds::Instant) &&
-                   lasts(durations.castSpeeds, ECastSpeeds::Normal) &&
-                   lasts(durations.executionSpeeds, Speeds::Fast, Speeds::Normal, Speeds::Slow) &&
-                   lasts(durations.statusEffectDurations, Durations::Active, Durations::Block) &&
-                   lasts(durations.tokenLifeTimes, ETokenLifeTimes::Normal),
+        Expect(isWhole(durations.castSpeeds) && isWhole(durations.executionSpeeds) &&
+                   isWhole(durations.statusEffectDurations) && isWhole(durations.tokenLifeTimes),
                durations, "needs ticks for each speed and duration");
     }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/enum_names.h"
 #include "engine/ui/sprites.h"
 #include "match/modes/match_rule_modules.h"
 #include "match/players/arena_definition.h"
@@ -97,9 +98,11 @@ private:
                        "the figures of a skin need a mirroredPicture");
             }
         }
-        using enum player::EmoteDefinition::EmoteContext;
-        for (const auto context : {HELLO, POSITIVE, NEGATIVE}) {
-            const auto fits = [&](const auto* emote) { return emote->usedByBots && emote->HasContext(context); };
+        using EmoteContext = player::EmoteDefinition::EmoteContext;
+        for (const auto& member : engine::EnumMembers<EmoteContext>()) {
+            const auto fits = [context = static_cast<EmoteContext>(member.first)](const auto* emote) {
+                return emote->usedByBots && emote->HasContext(context);
+            };
             Expect(std::ranges::any_of(hero.emotes, fits), hero, "bots need an emote for each context");
         }
     }
