@@ -152,6 +152,21 @@ void ServerEmbedded(benchmark::State& state) {
 }
 BENCHMARK(ServerEmbedded)->Arg(1)->Iterations(2000)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
+// The first request of a month ranks all players of the last area, and all others wait for it.
+void ServerSeasonEnd(benchmark::State& state) {
+    int month = 0;
+    Serve(state, FilledServer::With(state.range(0)), [&](TestClient& client) {
+        client.server->WithAccount(client.userId, [](Call& call) {
+            call.store.Run("DELETE FROM season_places");
+            call.store.Run("UPDATE accounts SET area = ?, score = ? + rowid",
+                           {call.database.Endgame().Id(), call.database.SeasonResetScore()});
+        });
+        client.server->SetTime(engine::DateTime::FromParts(2030, ++month, 1));
+        return client.Request(routes.getUser);
+    });
+}
+BENCHMARK(ServerSeasonEnd)->Arg(100'000)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
+
 // With 10,000 accounts, the median may be at most three times that with 1,000.
 void ServerYearLogin(benchmark::State& state) {
     Serve(state, FilledServer::AfterYear(state.range(0)),

@@ -53,9 +53,10 @@ void Call::Save() {
         const std::string document = engine::ToJson(account);
         if (document == stored) continue;
         store.Run(
-            "UPDATE accounts SET score = ?, hall_of_fame_score = ?, country = ?, clan = ?, document = ? WHERE id = ?",
+            "UPDATE accounts SET score = ?, hall_of_fame_score = ?, country = ?, clan = ?, is_banned = ?, area = ?,"
+            " document = ? WHERE id = ?",
             {Score(*this, account), account.progress.hallOfFameScore, account.identity.country, account.clan.tag,
-             document, account.id});
+             account.identity.isBanned, account.progress.areaId, document, account.id});
     }
 }
 

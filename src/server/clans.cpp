@@ -305,7 +305,7 @@ static void ReplaceBannedLeader(Call& call, const std::string& clanTag) {
     call.Save();  // the queries read saved accounts
     const auto best = call.store.Run(
         "SELECT tag, document ->> '$.clan.level' AS level FROM accounts WHERE clan = ? AND clan != ''"
-        " AND document ->> '$.identity.isBanned' IS NOT TRUE ORDER BY level DESC, score DESC, rowid LIMIT 1",
+        " AND NOT is_banned ORDER BY level DESC, score DESC, rowid LIMIT 1",
         {clanTag});
     if (best.empty() || best[0].Number(1) == rules::clanLeaderLevel) return;
     for (const Store::Row& leader :

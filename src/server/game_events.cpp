@@ -199,8 +199,7 @@ std::vector<SerializedGameEventState::Member> PlayedEvent::Members() const {
     std::vector<SerializedGameEventState::Member> members;
     int banned = 0;  // banned players score for the team, but are not listed
     for (const Store::Row& row :
-         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), best.score,"
-                        " document ->> '$.identity.isBanned' FROM"
+         call.store.Run("SELECT tag, json_extract(document, '$.identity.name'), best.score, is_banned FROM"
                         " (SELECT account, score FROM event_scores"
                         " WHERE event = ? AND team IN (SELECT value FROM json_each(?))"
                         " ORDER BY score DESC, account LIMIT ?) AS best JOIN accounts ON id = account",

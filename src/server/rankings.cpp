@@ -27,20 +27,20 @@ std::vector<Store::Row> FindPlayers(const Call& call, ELeaderboardType type, con
     if (type == ELeaderboardType::HallOfFame) {
         return call.store.Run(
             "SELECT document FROM accounts WHERE hall_of_fame_score > 0 AND hall_of_fame_score BETWEEN ? AND ? "
-            "AND document ->> '$.identity.isBanned' IS NOT TRUE ORDER BY hall_of_fame_score DESC, rowid LIMIT ?",
+            "AND NOT is_banned ORDER BY hall_of_fame_score DESC, rowid LIMIT ?",
             {minScore, maxScore, limit});
     }
     if (type == ELeaderboardType::Local) {
         return call.store.Run(
             "SELECT document FROM accounts WHERE country = ? AND score BETWEEN ? AND ? "
             "AND CASE WHEN EXISTS (SELECT 1 FROM season_places WHERE account = id AND is_rewarded = 0) THEN FALSE "
-            "ELSE document ->> '$.identity.isBanned' IS NOT TRUE END ORDER BY score DESC, rowid LIMIT ?",
+            "ELSE NOT is_banned END ORDER BY score DESC, rowid LIMIT ?",
             {country, minScore, maxScore, limit});
     }
     return call.store.Run(
         "SELECT document FROM accounts WHERE score BETWEEN ? AND ? "
         "AND CASE WHEN EXISTS (SELECT 1 FROM season_places WHERE account = id AND is_rewarded = 0) THEN FALSE "
-        "ELSE document ->> '$.identity.isBanned' IS NOT TRUE END ORDER BY score DESC, rowid LIMIT ?",
+        "ELSE NOT is_banned END ORDER BY score DESC, rowid LIMIT ?",
         {minScore, maxScore, limit});
 }
 

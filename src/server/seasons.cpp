@@ -45,9 +45,8 @@ void RankPlayers(const Services& services, const std::string& season) {
     }
     services.store.Run(
         "INSERT OR REPLACE INTO season_places (account, season, place, players, score) "
-        "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY document ->> '$.identity.isBanned' IS TRUE, score DESC, rowid), "
-        "COUNT(*) OVER (), score FROM accounts "
-        "WHERE score >= ? AND json_extract(document, '$.progress.areaId') NOT IN (SELECT value FROM json_each(?)) "
+        "SELECT id, ?, ROW_NUMBER() OVER (ORDER BY is_banned, score DESC, rowid), COUNT(*) OVER (), score "
+        "FROM accounts WHERE score >= ? AND area NOT IN (SELECT value FROM json_each(?)) "
         "AND id NOT IN (SELECT account FROM season_places WHERE is_rewarded = 0)",
         {season, services.database.SeasonResetScore(), engine::ToJson(earlierAreas)});
 }

@@ -181,8 +181,8 @@ int Server::State::OpenLink(const HttpRequest& request, const LinkSource& accept
     if (!HasApiKey(request)) return 403;
     const bool isForRooms = request.path == backend::NetworkTypes::PATH_ROOMS;
     if (!isForRooms && request.path != backend::NetworkTypes::PATH_CHAT) return 404;
-    const Store::Transaction neverCommitted(store);
     Call call = NewCall();
+    const Store::Transaction neverCommitted(store);
     IdentifyDevice(call, request);
     IdentifyCaller(call, request);
     const std::string version(request.Header(backend::NetworkTypes::CUSTOMHEADER_GAME_VERSION));
@@ -204,18 +204,19 @@ void Server::State::CloseLinks(const std::function<bool(const Guest&)>& isUnwelc
 void Server::State::CloseRevokedLinks() {
     CloseLinks([this](const Guest& guest) {
         return store
-            .Run(
-                "SELECT 1 FROM accounts WHERE id = ? AND document ->> '$.identity.device' = ?"
-                " AND NOT document ->> '$.identity.isBanned'",
-                {guest.accountId, guest.device})
+            .Run("SELECT 1 FROM accounts WHERE id = ? AND document ->> '$.identity.device' = ? AND NOT is_banned",
+                 {guest.accountId, guest.device})
             .empty();
     });
 }
 
-// Requires a transaction, because `CloseSeasons` may write.
+// Must be called before the call's own transaction. If that one is rolled back, the next call doesn't have to rank all
+// players of a season again.
 Call Server::State::NewCall() {
     const auto now = static_cast<Moment>(world.Get<engine::Clock>().UtcNow().UnixSeconds());
+    Store::Transaction transaction(store);
     CloseSeasons(services, now);
+    transaction.Commit();
     return {services, now};
 }
 
@@ -228,8 +229,8 @@ HttpAnswer Server::State::Refused(EBackendErrorCode code) const {
 }
 
 std::string Server::State::Answer(const RouteInfo& route, const HttpRequest& request) {
-    Store::Transaction transaction(store);
     Call call = NewCall();
+    Store::Transaction transaction(store);
     IdentifyDevice(call, request);
     const bool needsCaller = !IsOneOf(route.path, routes.login, routes.getByAccount);
     if (needsCaller) IdentifyCaller(call, request);
@@ -363,8 +364,8 @@ void Server::MakeEveryoneDeveloper() { state->services.isEveryoneDeveloper = tru
 
 void Server::WithAccount(std::string_view id, const std::function<void(Call&)>& act) {
     const World::Use inside(state->world);
-    Store::Transaction transaction(state->store);
     Call call = state->NewCall();
+    Store::Transaction transaction(state->store);
     Account* const account = call.FindById(id);
     if (!account) throw engine::Error("There is no such account.");
     call.SetCaller(*account);

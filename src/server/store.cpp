@@ -144,6 +144,14 @@ static constexpr const char* migrations[] = {
             ELSE id END, account, score FROM scores_without_team LEFT JOIN players ON id = account;
     DROP TABLE scores_without_team;
     )",
+    R"(
+    -- For the queries that look at all players. To read it from all their documents takes many seconds.
+    ALTER TABLE accounts ADD COLUMN is_banned INTEGER NOT NULL DEFAULT 0;
+    ALTER TABLE accounts ADD COLUMN area INTEGER NOT NULL DEFAULT 0;
+    UPDATE accounts SET is_banned = coalesce(document ->> '$.identity.isBanned', 0),
+        area = coalesce(document ->> '$.progress.areaId', 0);
+    CREATE INDEX accounts_for_season ON accounts (score, is_banned, area, id);
+    )",
 };
 
 // Replaces SQLite's own function `lower`, which knows only the letters A to Z.

@@ -161,7 +161,8 @@ TEST_F(Seasons, PayPlayersWhoseSummitHasGotAnotherId) {
     const std::string march = RunningSeason(client);
     Edit([](Call& call, Account account) {
         account.progress.areaId = account.progress.stageId = -5;
-        call.store.Run("UPDATE accounts SET document = ?", {engine::ToJson(account)});
+        call.store.Run("UPDATE accounts SET area = ?, document = ?",
+                       {account.progress.areaId, engine::ToJson(account)});
     });
     PassMonth();
     EXPECT_EQ(ChestOf(*client.Send(routes.generateEndgameReward, {march}), march), 1);

@@ -8,6 +8,7 @@
 #include "engine/test_assets.h"
 #include "engine/test_world.h"
 #include "match/spells/spell_tree.h"
+#include "sdk/rooms/local_link.h"
 #include "server/heroes.h"
 #include "server/test_server.h"
 
@@ -245,6 +246,27 @@ TEST_F(ServerFolder, ReadsAndChecksItsDataBeforeItOpensTheDatabase) {
     TestClient client(server);
     client.Login();
     EXPECT_EQ(client.Send(routes.getActiveEvents)->value.size(), 1u);
+}
+
+// With many players, to rank them takes so long that no call may have to do it again.
+TEST_F(ServerFolder, RanksASeasonOnceEvenIfTheFirstCallIsRefusedOrOpensALink) {
+    Server server(folder);
+    TestClient client(server);
+    client.Login();
+    HttpRequest link = client.RawRequest(routes.getUser, "");
+    link.path = backend::NetworkTypes::PATH_CHAT;
+    const std::function<void()> firstCalls[] = {
+        [&] { server.OpenLink(link, [] { return sdk::MakeEndedLink(sdk::ELinkState::Closed); }); },
+        [&] { client.Send(routes.setName, {}); },
+        [&] { EXPECT_THROW(server.WithAccount("", {}), engine::Error); },
+    };
+    int month = 1;
+    for (const auto& call : firstCalls) {
+        server.SetTime(engine::DateTime::FromParts(2027, ++month, 1));
+        call();
+        EXPECT_EQ(Store(folder / "backend.db").Text("SELECT max(id) FROM seasons"),
+                  "season-2027-0" + std::to_string(month));
+    }
 }
 
 TEST_F(ServerFolder, LeavesANewerDamagedOrLostDatabaseAlone) {
