@@ -142,7 +142,7 @@ Options ReadOptions(std::span<char*> arguments) {
 void ChangePlayer(const Options& options) {
     if (!exists(options.folder / "backend.db"))
         throw engine::Error("There is no backend in " + options.folder.string());
-    Server server(options.folder);
+    Server server(options.folder, Server::EData::Unchecked);
     server.FollowDeviceClock();
     options.changePlayer(server, options.folder);
     std::puts("Done.");

@@ -144,7 +144,8 @@ struct Server::State {
 
 Server::State::State(Server& server, const std::filesystem::path& folder, EData data)
     : database(LoadDatabase(world, data)),
-      store(DatabaseFile(folder)),
+      store(DatabaseFile(folder),
+            data == EData::Unchecked ? Store::EDamage::FoundWhenRead : Store::EDamage::FoundFirst),
       keys(LoadKeys(folder)),
       rooms(server) {
     for (const auto bind : {BindLogins, BindHeroes, BindMatches, BindMatchLists, BindProfiles, BindQuests, BindRankings,

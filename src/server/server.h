@@ -26,8 +26,9 @@ public:
 
     // `CheckedFirst` reads all authored data before the database is opened, and throws a DataError that lists the
     // faults. Later changes of the files then have no effect. Otherwise some files are read when a request first needs
-    // them.
-    enum class EData { WhenNeeded, CheckedFirst };
+    // them. `Unchecked` also leaves out the search for damage in the database, which takes long in a large one. It is
+    // for commands that change one player.
+    enum class EData { WhenNeeded, CheckedFirst, Unchecked };
 
     // Stores backend.db and keys.json in the folder, or keeps everything in memory if the path is empty. Throws if only
     // keys.json exists, or if one of the two is damaged or comes from a newer program.

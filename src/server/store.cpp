@@ -179,7 +179,7 @@ void Store::Transaction::Commit() {
 void Store::Close::operator()(sqlite3* database) const { sqlite3_close(database); }
 void Store::Close::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
-Store::Store(const std::filesystem::path& file) : name(file.empty() ? "The database" : file.string()) {
+Store::Store(const std::filesystem::path& file, EDamage damage) : name(file.empty() ? "The database" : file.string()) {
     if (!file.empty() && !exists(file)) WritePrivateFile(file, "");
     sqlite3* opened = nullptr;
     const int result = sqlite3_open_v2(file.empty() ? ":memory:" : file.c_str(), &opened,
@@ -193,9 +193,11 @@ Store::Store(const std::filesystem::path& file) : name(file.empty() ? "The datab
     if (Version() > std::size(migrations)) Fail("the database was written by a newer version of the server");
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
-    if (Version() < std::size(migrations)) LockOthersOut();
+    const bool isOutdated = Version() < std::size(migrations);
+    if (isOutdated) LockOthersOut();
     // Without this check, the server would start and then fail whenever it reads a damaged page.
-    if (Text("PRAGMA quick_check(1)") != "ok") Fail(damageText);
+    const bool isChecked = damage == EDamage::FoundFirst || isOutdated;
+    if (isChecked && Text("PRAGMA quick_check(1)") != "ok") Fail(damageText);
     Migrate();
 }
 

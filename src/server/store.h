@@ -54,9 +54,12 @@ public:
         Store* store;
     };
 
+    // `FoundFirst` reads the whole file, which takes a minute for 5 GB.
+    enum class EDamage { FoundFirst, FoundWhenRead };
+
     // Migrates an older file, or throws while another process has it open. A newer or damaged file is not changed. An
     // empty path creates a database in memory.
-    explicit Store(const std::filesystem::path& file);
+    explicit Store(const std::filesystem::path& file, EDamage damage = EDamage::FoundFirst);
 
     std::vector<Row> Run(Sql sql, std::initializer_list<Value> values = {});
     // The first column of the first row, or an empty text.

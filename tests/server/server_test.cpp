@@ -277,11 +277,12 @@ TEST_F(ServerFolder, LeavesANewerDamagedOrLostDatabaseAlone) {
         [&] { std::ofstream(file) << std::string(5000, 'x'); },
         [&] { std::ofstream(file).flush(); },
     };
-    TestClient(*std::make_unique<Server>(folder)).Login();
+    const std::string tag = TestClient(*std::make_unique<Server>(folder)).Login().tag;
     for (const auto& spoil : spoilers) {
         spoil();
         const std::string before = Database();
         EXPECT_THROW(Server{folder}, std::runtime_error) << &spoil - spoilers;
+        EXPECT_THROW(Server(folder, Server::EData::Unchecked).SetBanned(tag, true), std::runtime_error);
         EXPECT_TRUE(Database() == before);
     }
     remove(file);
