@@ -272,6 +272,8 @@ std::string Store::Text(Sql sql, std::initializer_list<Value> values) {
     return rows.empty() ? "" : std::move(rows[0].columns.at(0));
 }
 
+std::span<const char* const> Store::Migrations() { return migrations; }
+
 bool Store::HasChangedElsewhere() {
     const std::int64_t version = Run("PRAGMA data_version").at(0).Number(0);
     return std::exchange(dataVersion, version) != version;

@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <map>
 #include <memory>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -64,6 +65,9 @@ public:
     std::vector<Row> Run(Sql sql, std::initializer_list<Value> values = {});
     // The first column of the first row, or an empty text.
     std::string Text(Sql sql, std::initializer_list<Value> values = {});
+
+    // The SQL of each step from an empty file to the current tables.
+    static std::span<const char* const> Migrations();
 
     bool HasChangedElsewhere();  // true if another process has written since the last call
 

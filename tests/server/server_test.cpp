@@ -186,6 +186,21 @@ TEST_F(ServerFolder, FindsLostKeysInTheFileForTheGames) {
     EXPECT_EQ(Server(folder).Keys().envelope, key) << "they are stored again";
 }
 
+// The tables of the first version.
+constexpr char firstTables[] = R"(
+    PRAGMA journal_mode = WAL;
+    CREATE TABLE accounts (
+        id TEXT PRIMARY KEY, tag TEXT NOT NULL UNIQUE, score INTEGER NOT NULL, document TEXT NOT NULL,
+        last_request TEXT, last_request_at INTEGER, last_answer TEXT);
+    CREATE INDEX accounts_by_score ON accounts (score);
+    CREATE TABLE logins (
+        hash TEXT NOT NULL, account TEXT NOT NULL, is_last INTEGER NOT NULL DEFAULT 0,
+        PRIMARY KEY (hash, account)) WITHOUT ROWID;
+    CREATE TABLE matches (
+        id TEXT PRIMARY KEY, player_one TEXT NOT NULL, player_two TEXT NOT NULL, ended_at INTEGER,
+        views INTEGER NOT NULL DEFAULT 0, version TEXT, document TEXT NOT NULL, replay TEXT);
+    PRAGMA user_version = 1)";
+
 // The older server that has it open would fail on the new tables.
 TEST_F(ServerFolder, MigratesAnOlderDatabaseOnlyWhileNobodyElseHasItOpen) {
     create_directories(folder);
@@ -193,19 +208,7 @@ TEST_F(ServerFolder, MigratesAnOlderDatabaseOnlyWhileNobodyElseHasItOpen) {
     sqlite3* other = nullptr;
     sqlite3_open(file.c_str(), &other);
     const auto run = [&](const char* sql) { return sqlite3_exec(other, sql, nullptr, nullptr, nullptr) == SQLITE_OK; };
-    ASSERT_TRUE(run(R"(
-        PRAGMA journal_mode = WAL;
-        CREATE TABLE accounts (
-            id TEXT PRIMARY KEY, tag TEXT NOT NULL UNIQUE, score INTEGER NOT NULL, document TEXT NOT NULL,
-            last_request TEXT, last_request_at INTEGER, last_answer TEXT);
-        CREATE INDEX accounts_by_score ON accounts (score);
-        CREATE TABLE logins (
-            hash TEXT NOT NULL, account TEXT NOT NULL, is_last INTEGER NOT NULL DEFAULT 0,
-            PRIMARY KEY (hash, account)) WITHOUT ROWID;
-        CREATE TABLE matches (
-            id TEXT PRIMARY KEY, player_one TEXT NOT NULL, player_two TEXT NOT NULL, ended_at INTEGER,
-            views INTEGER NOT NULL DEFAULT 0, version TEXT, document TEXT NOT NULL, replay TEXT);
-        PRAGMA user_version = 1)"));
+    ASSERT_TRUE(run(firstTables));
     try {
         Store{file};
         ADD_FAILURE() << "It was migrated";
@@ -217,6 +220,56 @@ TEST_F(ServerFolder, MigratesAnOlderDatabaseOnlyWhileNobodyElseHasItOpen) {
 
     Store store(file);
     EXPECT_EQ(Store(file).Text("SELECT country FROM accounts"), "US") << "a second process may use it again";
+}
+
+TEST_F(ServerFolder, APlayerOfTheFirstVersionKeepsWhatHeHas) {
+    create_directories(folder);
+    sqlite3* old = nullptr;
+    sqlite3_open((folder / "backend.db").c_str(), &old);
+    const auto run = [&](const std::string& sql) {
+        EXPECT_EQ(sqlite3_exec(old, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(old);
+    };
+    const std::string secret(32, 's'), device = engine::Sha256Hex(secret);
+    run(firstTables);
+    run(R"(
+        INSERT INTO accounts (id, tag, score, document) VALUES ('ada', 'ADA', 2000, '{
+            "id": "ada", "tag": "ADA", "identity": {"name": "Ada", "isBanned": false}, "wallet": {"softCurrency": 77},
+            "heroes": [{"id": "1", "heroDefinitionId": 1, "skinDefinitionId": 10, "level": 3, "active": true}],
+            "progress": {"areaId": 5000, "stageId": 5001, "stagePoints": 1302}}');
+        INSERT INTO accounts (id, tag, score, document) SELECT 'eve', 'EVE', 3000,
+            json_set(document, '$.id', 'eve', '$.tag', 'EVE', '$.identity.isBanned', json('true')) FROM accounts;
+        INSERT INTO logins SELECT ')" +
+        device + "', id, 0 FROM accounts");
+    constexpr int firstVersionWithClans = 6;
+    for (int step = 1; step < firstVersionWithClans; ++step) run(Store::Migrations()[step]);
+    run(R"(
+        INSERT INTO clans (tag, name, region, status, required_score, document)
+            VALUES ('owls', 'Night Owls', '', 0, 0, '{"tag": "owls", "name": "Night Owls"}');
+        UPDATE accounts SET clan = 'owls', document = json_set(document, '$.clan', json('{"tag": "owls", "level": 3}'))
+            WHERE id = 'ada';
+        PRAGMA user_version = 6)");
+    sqlite3_close(old);
+
+    Server server(folder);
+    server.SetTime(engine::DateTime::FromParts(2026, 3, 1));
+    TestClient client(server), stranger(server);
+    stranger.Login();
+    const auto ranking = stranger.Send(routes.getTopPlayerList, {{"global", "", "10"}})->value;
+    ASSERT_EQ(ranking.size(), 1u);
+    EXPECT_EQ(ranking[0].name, "Ada");
+
+    server.SetTime(engine::DateTime::FromParts(2026, 4, 1));
+    client.secret = secret;
+    client.userId = "ada";
+    const auto user = client.Login();
+    EXPECT_EQ(user.accountStatus, "DEFAULT");
+    EXPECT_EQ(user.scoreObject.name, "Ada");
+    EXPECT_EQ(user.softCurrency, 77);
+    EXPECT_EQ(user.heroList.at(0).level, 3);
+    EXPECT_EQ(client.Send(routes.getClan, {"owls", 0})->memberList.at(0).level, 3);
+    EXPECT_EQ(user.scoreObject.seasonResults.at(0).rank, 1);
+    client.userId = "eve";
+    EXPECT_EQ(client.Login().accountStatus, "BANNED");
 }
 
 // Without the check, the version before could no longer use the database.
