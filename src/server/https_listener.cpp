@@ -27,7 +27,7 @@ using beast::error_code;
 using namespace std::chrono_literals;
 
 constexpr auto requestTime = 10s, closingTime = 2s;
-constexpr auto acceptPause = 100ms, updateInterval = 25ms;
+constexpr auto acceptPause = 100ms, updateInterval = 25ms, shortestUpdateInterval = 2ms;
 constexpr std::size_t maxBufferedBytes = 64 * 1024;
 constexpr std::ptrdiff_t maxSessionsOfClient = 50;
 
@@ -193,7 +193,7 @@ struct HttpsListener::State {
     asio::io_context io{1};
     asio::signal_set stopSignals{io, SIGTERM, SIGINT};
     std::list<tcp::acceptor> acceptors;
-    asio::steady_timer updateTimer{io};
+    asio::steady_timer updateTimer{io}, updatePause{io};
     bool isUpdatePosted = false;
 };
 
@@ -254,11 +254,13 @@ void HttpsListener::State::MakeRoomFor(const HttpsSession& newcomer) {
     if (sessions.size() > settings.maxSessions) sessions.front()->Abort();
 }
 
-// Handles all messages that arrive before the update runs.
+// Handles all messages that arrive before the update runs. An update asks each link for messages, so a busy server
+// pauses between two of them.
 void HttpsListener::State::UpdateSoon() {
     if (std::exchange(isUpdatePosted, true)) return;
-    asio::post(io, [this] {
+    updatePause.async_wait([this](error_code) {
         isUpdatePosted = false;
+        updatePause.expires_after(shortestUpdateInterval);
         settings.update();
     });
 }

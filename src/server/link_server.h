@@ -43,7 +43,7 @@ public:
     void Update(double secondsPassed) {
         now += secondsPassed;
         for (const auto& client : clients) Read(*client);
-        // Limits the sweeps, because a busy server calls this for every message.
+        // Limits the sweeps, because a busy server calls this every two milliseconds.
         if (now - lastSweepAt < sweepSeconds) return;
         lastSweepAt = now;
         for (const auto& client : clients) {
