@@ -10,6 +10,9 @@
 #include "engine/text.h"
 #include "match/modes/game_mode.h"
 #include "meta/events/game_event_definition.h"
+#include "sdk/chat/chat_messages.h"
+#include "sdk/rooms/local_link.h"
+#include "sdk/rooms/wire.h"
 #include "server/matches.h"
 #include "server/schedule.h"
 #include "server/test_server.h"
@@ -179,6 +182,34 @@ void ServerYearEvents(benchmark::State& state) {
           [](TestClient& client) { return client.Request(routes.getActiveEvents, {}); });
 }
 BENCHMARK(ServerYearEvents)->Arg(1000)->Arg(10'000)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+// After a restart of the server, all games come back to the chat at once: each tells its status, and asks for those of
+// its player's ten friends. Nobody else is served meanwhile.
+void ServerChatReturn(benchmark::State& state) {
+    FilledServer& filled = FilledServer::AfterYear(state.range(0));
+    std::map<std::string, std::vector<std::string>> friends;
+    filled.server.WithAccount(filled.AnyClient().userId, [&](Call& call) {
+        for (const Store::Row& row : call.store.Run("SELECT id, friend FROM accounts JOIN friends ON player = tag"))
+            friends[row.Text(0)].push_back(row.Text(1));
+    });
+    const engine::Clock clock;
+    sdk::LocalNetwork network(clock);
+    std::vector<std::unique_ptr<sdk::ILink>> links;
+    for (const TestClient& client : filled.clients) {
+        backend::HttpRequest request = client.RawRequest(routes.getUser, "");
+        request.path = backend::NetworkTypes::PATH_CHAT;
+        auto ends = network.Connect();
+        const int status = filled.server.OpenLink(request, [&] { return std::move(ends.server); });
+        if (status != 200) return state.SkipWithError("refused");
+        for (const sdk::chat::ToServer& message : std::initializer_list<sdk::chat::ToServer>{
+                 sdk::chat::SetStatus{10}, sdk::chat::Watch{friends[client.userId]}}) {
+            ends.device->Send(sdk::Encode(message));
+        }
+        links.push_back(std::move(ends.device));
+    }
+    for (auto _ : state) filled.server.Update();
+}
+BENCHMARK(ServerChatReturn)->Arg(1000)->Arg(10'000)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }
 }

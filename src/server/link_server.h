@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <exception>
 #include <functional>
+#include <map>
 #include <memory>
 #include <ranges>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -55,20 +57,28 @@ public:
 
 protected:
     void Add(Guest guest) {
-        int links = 1;
-        for (const auto& other : std::views::reverse(clients)) {
-            if (!other->hasEnded && other->accountId == guest.accountId && ++links > maxLinksOfAccount) Drop(*other);
-        }
+        const auto links = LinksOf(guest.tag);
+        if (std::ranges::distance(links) == maxLinksOfAccount) Drop(*links.front());
         auto client = std::make_unique<Client>();
         static_cast<Guest&>(*client) = std::move(guest);
         client->lastHeardAt = client->countingSince = now;
+        byTag.emplace(client->tag, client.get());
         clients.push_back(std::move(client));
     }
 
     void Drop(Client& client) {
         if (std::exchange(client.hasEnded, true)) return;
+        auto entry = byTag.lower_bound(client.tag);
+        while (entry->second != &client) ++entry;
+        byTag.erase(entry);
         client.link->Close();
         OnDropped(client);
+    }
+
+    // The player's links that have not ended, oldest first.
+    auto LinksOf(std::string_view tag) const {
+        const auto [first, last] = byTag.equal_range(tag);
+        return std::ranges::subrange(first, last) | std::views::values;
     }
 
     virtual void Handle(Client& client, const engine::Bytes& message) = 0;
@@ -112,6 +122,7 @@ private:
     }
 
     double lastSweepAt = 0;
+    std::multimap<std::string_view, Client*> byTag;  // without ended clients
 };
 
 }

@@ -108,8 +108,7 @@ void ChatServer::TellFormerMember(Client& client, const std::string& channel) {
 
 void ChatServer::On(Client& client, const SendPrivate& request) {
     if (request.text.size() > maxPrivateBytes || !TakeAllowance(client.accountId)) return;
-    for (const auto& receiver : clients) {
-        if (receiver->hasEnded || receiver->tag != request.receiver) continue;
+    for (const Client* receiver : LinksOf(request.receiver)) {
         SendToClient(*receiver, Private{client.tag, request.receiver, request.text});
     }
 }
@@ -141,18 +140,17 @@ void ChatServer::OnDropped(Client& client) {
 }
 
 void ChatServer::TellStatus(const Client& of, const SetStatus& status) {
-    const auto allowed = FriendsAndClanMates(of.tag);
-    for (const auto& watcher : clients) {
-        const bool isWatched = !watcher->hasEnded && watcher->watchedUsers.contains(of.tag);
-        if (!isWatched || watcher->gameVersion != of.gameVersion || !allowed.contains(watcher->tag)) continue;
-        SendToClient(*watcher, Status{of.tag, status.code, status.message});
+    for (const std::string& tag : FriendsAndClanMates(of.tag)) {
+        for (const Client* watcher : LinksOf(tag)) {
+            if (!watcher->watchedUsers.contains(of.tag) || watcher->gameVersion != of.gameVersion) continue;
+            SendToClient(*watcher, Status{of.tag, status.code, status.message});
+        }
     }
 }
 
 const ChatServerClient* ChatServer::FindOnline(std::string_view tag) const {
-    const auto isOnline = [&](const auto& client) { return !client->hasEnded && client->tag == tag; };
-    const auto found = std::ranges::find_if(clients | std::views::reverse, isOnline);
-    return found == clients.rend() ? nullptr : found->get();
+    const auto links = LinksOf(tag);
+    return links.empty() ? nullptr : links.back();
 }
 
 bool ChatServer::MayRead(const Client& client, std::string_view channel) {

@@ -28,7 +28,7 @@ struct ChatServerClient : LinkClient {
 // heard of his removal then gets the answer to a refused subscription. Friends and clan members can see each other's
 // status if their game versions are equal. Anyone can send a short private message to any player who is online; it is
 // not stored. More than 60 messages of a player in ten seconds are dropped. Each watched user counts as a message for
-// the limit of `LinkServer`, because the server looks for it among all links.
+// the limit of `LinkServer`, because each can get an answer.
 class ChatServer : public LinkServer<ChatServerClient> {
 public:
     explicit ChatServer(Store& store) : store(store) {}

@@ -10,7 +10,9 @@
 #include "engine/world.h"
 #include "scratch_folder.h"
 #include "sdk/chat/chat_client.h"
+#include "sdk/chat/chat_messages.h"
 #include "sdk/rooms/local_link.h"
+#include "sdk/rooms/wire.h"
 #include "server/test_server.h"
 
 namespace quintara::server {
@@ -197,6 +199,25 @@ TEST_F(ChatServerTest, FriendsWithTheSameVersionSeeEachOthersStatus) {
     Pass(2.1);
     ann->SetStatus(10, "menu");
     EXPECT_EQ(Heard(bob), "");
+}
+
+TEST_F(ChatServerTest, ALinkThatEndsLateLeavesThePlayerOnlineOnTheNewerOne) {
+    ChatUser &bob = Connected(), &ann = users.emplace_back(*server);
+    ann.Befriend(bob);
+    auto former = ann.Dial("1");
+    ann->Connect("1");
+    Pass();
+    ann->SetStatus(10, "menu");
+    Pass();
+    bob->Watch({ann.tag});
+    former->Send(sdk::Encode(sdk::chat::ToServer(sdk::chat::SetStatus{1})));
+    Pass();
+    former.reset();
+    EXPECT_EQ(Heard(bob), ann.tag + "=10menu");
+    bob->SendPrivate(ann.tag, "hi");
+    EXPECT_EQ(Heard(ann), "Connected " + bob.tag + ">hi");
+    ann.network.Cut();
+    EXPECT_EQ(Heard(bob), ann.tag + "=0-");
 }
 
 TEST_F(ChatServerTest, AFullDiskLosesMessagesButNoLinks) {
