@@ -33,8 +33,9 @@ constexpr float firstUpdateDelay = 1, updateInterval = 0.25f;
 // Any player can send notices in any number, so the reloads that they cause are limited.
 constexpr double secondsBetweenReloads = 3;
 
-// While the device slept, the chat was lost. It needs a moment to connect again.
-constexpr double secondsToReconnect = 3;
+// How long the chat may take to connect after a break of the link or a sleep of the device, or when it is first needed,
+// before the player is told that he is offline.
+constexpr double secondsToConnect = 3;
 
 auto& ChatLog() { return core::Logger<ChatService>(); }
 
@@ -45,7 +46,7 @@ ChatService::ChatService(std::shared_ptr<ChatModel> model) : model(std::move(mod
     GetSignal<player::UserLoadedSignal>().AddListener(
         Bind(this, [this](const player::User&) { isAccountInDoubt = false; }));
     GetSignal<app::GameFromBackgroundSignal>().AddListener(
-        Bind(this, [this](engine::TimeSpan) { awakeSince = engine::The<engine::Clock>().SecondsSinceStart(); }));
+        Bind(this, [this](engine::TimeSpan) { AllowTimeToConnect(); }));
     GetSignal<player::ChangeClientOnlineStatusSignal>().AddListener(
         Bind<&ChatModel::SetClientStatus>(this->model.get()));
 }
@@ -56,12 +57,22 @@ bool ChatService::RequiresChatConnection() const {
            GetService<SharingService>()->HasCreatedSharingLink() || model->ChatClient().HasFarewells();
 }
 
-// Without friends and a clan nobody reads what he writes, and the chat may stay disconnected.
+// Without friends and a clan nobody reads what the player writes, and the chat may stay disconnected.
+bool ChatService::LacksConnection() const {
+    const PhotonChatClient& chat = model->ChatClient();
+    if (chat.IsConnectedAndReady() || !RequiresChatConnection()) return false;
+    return chat.IsConnected() || isAccountInDoubt ||
+           GetService<backend::NetworkService>()->InternetReachable(false, false);
+}
+
+void ChatService::AllowTimeToConnect() {
+    offlineAt = engine::The<engine::Clock>().SecondsSinceStart() + secondsToConnect;
+}
+
 bool ChatService::IsReachable() const {
     const auto network = GetService<backend::NetworkService>();
     if (!network->InternetReachable(true, false)) return false;
-    const bool isWakingUp = engine::The<engine::Clock>().SecondsSinceStart() < awakeSince + secondsToReconnect;
-    const bool isReachable = model->ChatClient().IsConnectedAndReady() || isWakingUp || !RequiresChatConnection();
+    const bool isReachable = !LacksConnection() || engine::The<engine::Clock>().SecondsSinceStart() < offlineAt;
     if (!isReachable) network->ShowNoInternetPopup(false);
     return isReachable;
 }
@@ -69,15 +80,16 @@ bool ChatService::IsReachable() const {
 void ChatService::OnFirstUserUpdate(const player::User&) {
     GetService<app::TimerService>()->AddTimer(Bind<&ChatService::Update>(this), updateInterval, true, firstUpdateDelay);
     model->Connect(*this);
+    AllowTimeToConnect();
     player::LocalUser().friends.SubscribeOnAdd(Bind<&ChatService::OnFriendAdded>(this));
     player::LocalUser().friends.SubscribeOnRemove(Bind<&ChatService::OnFriendRemoved>(this));
 }
 
 void ChatService::Update() {
-    if (!model->ChatClient().IsConnected() && !isAccountInDoubt && RequiresChatConnection() &&
-        GetService<backend::NetworkService>()->InternetReachable(false, false)) {
+    if (!LacksConnection())
+        AllowTimeToConnect();
+    else if (!model->ChatClient().IsConnected() && !isAccountInDoubt)
         model->ChatClient().IsRefused() ? CheckAccount() : Connect();
-    }
     model->ChatClient().Update();
     if (isReloadWanted && engine::The<engine::Clock>().SecondsSinceStart() >= nextReloadAt) ReloadFriendLists();
 }

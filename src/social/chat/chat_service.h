@@ -37,6 +37,8 @@ private:
 
     void OnFirstUserUpdate(const player::User& user);
     void Update();
+    bool LacksConnection() const;  // although the chat is needed and the internet reachable
+    void AllowTimeToConnect();
     void Connect();
     void CheckAccount();
     void ReloadFriendLists();
@@ -53,7 +55,7 @@ private:
     bool isAccountInDoubt = false;      // since the server has refused it, until the next answer
     bool isReloadWanted = false;
     double nextReloadAt = 0;
-    double awakeSince = -100;  // when the game last came back from the background
+    double offlineAt = 0;  // when the player is told that he is offline, unless the chat has connected by then
 };
 
 }

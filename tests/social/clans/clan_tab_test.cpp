@@ -1,11 +1,13 @@
 #include "app/features/feature_service.h"
 #include "app/services/timer_service.h"
+#include "backend/network_service.h"
 #include "meta/menu/menu_test.h"
 #include "meta/progression/spell_sharing_service.h"
 #include "player/shared/clan.h"
 #include "pvp/matchmaking/open_search.h"
 #include "sdk/rooms/custom_value.h"
 #include "social/chat/chat_model.h"
+#include "social/chat/chat_service.h"
 #include "social/clans/clan_service.h"
 #include "social/clans/log/clan_chat_service.h"
 #include "social/clans/log/clan_log_widget.h"
@@ -188,11 +190,28 @@ TEST_F(ClanTabTest, AChallengeEndsWithTheMembership) {
 }
 
 TEST_F(ClanTabTest, WithoutAConnectionNothingLooksAsIfItWasSent) {
+    const auto chat = core::GlobalContext::GetService<ChatService>();
+    auto& links = devices.Current().network->links;
+    links.Cut();
+    Wait(5);
     const auto clan = MakeSampleClan(2);
+    Wait(2);
+    EXPECT_TRUE(chat->IsReachable()) << "nobody needed the chat before";
+    links.Restore();
+    Wait(5);
+    links.Cut();
+    Wait(2);
+    EXPECT_TRUE(chat->IsReachable()) << "the break may be a short one";
+    const auto network = core::GlobalContext::GetService<backend::NetworkService>();
+    network->MockOfflineConnection(true);
+    Wait(5);
+    EXPECT_FALSE(chat->IsReachable());
+    network->MockOfflineConnection(false);
+    EXPECT_TRUE(chat->IsReachable()) << "the internet has just come back";
+    Wait(4);
+
     int toasts = 0;
     core::GlobalContext::GetSignal<ui::ShowToastSignal>().AddListener([&](const auto&) { ++toasts; });
-    devices.Current().network->links.Cut();
-    Wait(1);
     const auto clanChat = core::GlobalContext::GetService<ClanChatService>();
     const auto feed = core::GlobalContext::GetService<SocialFeedService>();
     const auto& spell = player::LocalUser().ActiveHero().SpellTree().SpellList().front();
