@@ -152,8 +152,7 @@ void ClanTabPanel::UpdateBadge() {
 // The log of a clan that the player has just joined begins without unread messages.
 void ClanTabPanel::OnClanJoined() {
     clanLogWidget->JumpToNewest();
-    clanLogWidget->MarkAsRead();
-    clanLogWidget->SaveLastReadDate();
+    clanLogWidget->SkipHistory();
     UpdateUI();
 }
 

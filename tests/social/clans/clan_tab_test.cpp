@@ -117,6 +117,48 @@ TEST_F(ClanTabTest, WhatNobodyHasReadOrAnsweredIsStillThereAfterADuel) {
         << "he has read it, though his mate's clock is a little ahead";
 }
 
+TEST_F(ClanTabTest, WrongClocksMakeNoEntryReadOrUnread) {
+    const auto clan = MakeSampleClan(3);
+    const auto mate = clan->memberStorage.GetClanMember("MATE1");
+    ClanLog& log = core::GlobalContext::GetService<ClanChatService>()->clanLog;
+    const auto write = [&](double secondsAhead, int index, ClanLogContent content = EmoteClanLogMessage()) {
+        const engine::DateTime time =
+            engine::The<engine::Clock>().UtcNow() + engine::TimeSpan::FromSeconds(secondsAhead);
+        log.AddMessage(SharedClanLogMessage(new ClanLogMessage{{time, mate->tag, mate->tag}, content, index}));
+    };
+    const auto read = [&] {
+        Main().ShowTab(meta::EMainDialogTabs::Clan, false);
+        Wait(1);
+        Main().ShowTab(meta::EMainDialogTabs::Map, false);
+    };
+    const auto countUnread = [] { return Main().Object().GetBelow<ClanLogWidget>(true)->NewMessageCounter(); };
+    const struct {
+        std::vector<double> read, written;  // by how many seconds the clocks of the senders are ahead
+    } cases[] = {{{30}, {}}, {{30, -30}, {}}, {{30}, {0}}, {{0}, {-30}}, {{7200}, {0}}};
+    std::vector<ClanLogMessage> history;
+    for (const auto& c : cases) {
+        log.Clear();
+        int index = 0;
+        for (const double ahead : c.read) write(ahead, ++index);
+        write(0, ++index, BattleRequestClanLogMessage{mate});
+        read();
+        log.RemoveMessages([](const auto& entry) { return entry.Type() == EClanLogTypes::BattleRequest; });
+        for (const double ahead : c.written) write(ahead, ++index);
+        ReloadMenu();
+        const std::string name = testing::PrintToString(c.read) + testing::PrintToString(c.written);
+        EXPECT_EQ(countUnread(), std::ssize(c.written)) << name;
+
+        history.clear();
+        for (const auto& entry : log.Messages())
+            history.push_back({entry->sender, entry->content, entry->messageIndex});
+        log.Clear();
+        write(-3600, -1, SpellSharingClanLogMessage{mate, mate->spellPointRequest});
+        read();
+        for (const auto& entry : history) log.AddMessage(std::make_shared<ClanLogMessage>(entry));
+        EXPECT_EQ(countUnread(), std::ssize(c.written)) << name << " after a restart";
+    }
+}
+
 // A full log loses its oldest entry with each new one.
 TEST_F(ClanTabTest, TheLogStaysWhereThePlayerReads) {
     MakeSampleClan(2);

@@ -15,6 +15,7 @@ static void AddText(ClanLogMessage& entry, const SharedClanLogMessage& text) {
     joined.message.clear();
     for (const auto& part : joined.parts) joined.message += TextOf(*part)->message + '\n';
     joined.memberLevel = TextOf(*joined.parts.back())->memberLevel;
+    entry.isRead = false;
 }
 
 static bool HasPart(const ClanLogMessage& entry, const ClanLogMessage& text) {

@@ -136,6 +136,7 @@ struct ClanLogMessage {
     ClanLogMessageSender sender;
     ClanLogContent content;
     int messageIndex = 0;  // the order in which this game received the entries
+    bool isRead = false;   // whether the local player has seen the entry since the start
 };
 
 }

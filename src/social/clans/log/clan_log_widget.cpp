@@ -69,11 +69,11 @@ void ClanLogWidget::SetLog(ClanLog& newLog) {
     log->MessageUpdatedEvent.Add(Bind<&ClanLogWidget::OnMessageUpdated>(this));
     log->ClearedEvent.Add(Bind<&ClanLogWidget::OnLogCleared>(this));
     SetEntries(log->Messages());
-    SetNotificationCount(GetUnreadSince(lastReadDate));
+    SetNotificationCount(CountUnread());
 }
 
 void ClanLogWidget::SetVisible(bool value) {
-    if (isVisible && IsAtNewest()) MarkAsRead();  // also what comes from a clock that is ahead
+    if (isVisible && IsAtNewest()) MarkAsRead();  // also when a removal has brought the newest entry into view
     isVisible = value;
     if (!isVisible) return Scroller().StopScrolling();
     if (std::exchange(jumpToNewest, false)) ScrollToNewest(0);
@@ -87,8 +87,20 @@ void ClanLogWidget::SetCollectableRequests(int count) {
     UpdateNextRequestButton();
 }
 
-void ClanLogWidget::MarkAsRead() {
+void ClanLogWidget::SkipHistory() {
     lastReadDate = Now();
+    SaveLastReadDate();
+    SetNotificationCount(0);
+}
+
+// The date is for the time after a restart, so it is that of an entry which will then have the same place. A battle
+// request will be gone, and a request for spell points has no place until the chat has delivered the log.
+void ClanLogWidget::MarkAsRead() {
+    for (const auto& entry : log->Messages()) {
+        entry->isRead = true;
+        const bool isLasting = entry->Type() != EClanLogTypes::BattleRequest && entry->messageIndex >= 0;
+        if (isLasting) lastReadDate = GetLastChange(*entry);
+    }
     SetNotificationCount(0);
 }
 
@@ -99,10 +111,18 @@ void ClanLogWidget::ScrollToNewest(float duration) {
     MarkAsRead();
 }
 
-// Entries from the future are not counted. They come from a sender with a wrong clock, and would stay unread forever.
-int ClanLogWidget::GetUnreadSince(DateTime since) const {
+// The senders' clocks differ, so whatever stands below the entry that was read last is unread. If that entry is gone,
+// the dates decide, unless its own was in the future. Entries from the future come from a sender with a wrong clock and
+// are not counted.
+int ClanLogWidget::CountUnread() const {
+    const auto& entries = log->Messages();
     const DateTime latest = Now() + engine::TimeSpan::FromMinutes(1);
-    return static_cast<int>(std::ranges::count_if(log->Messages(), [&](const auto& entry) {
+    const auto lastRead = std::find_if(entries.rbegin(), entries.rend(), [&](const auto& entry) {
+        return entry->isRead || GetLastChange(*entry) == lastReadDate;
+    });
+    const bool doDatesDecide = lastRead == entries.rend() && lastReadDate <= latest;
+    const DateTime since = doDatesDecide ? lastReadDate : DateTime();
+    return static_cast<int>(std::count_if(entries.rbegin(), lastRead, [&](const auto& entry) {
         const DateTime changed = GetLastChange(*entry);
         return changed > since && changed <= latest && !IsOwnEntry(*entry);
     }));
@@ -131,7 +151,7 @@ void ClanLogWidget::OnMessageAdded(const SharedClanLogMessage& message, int inde
     const bool wasAtNewest = IsAtNewest();
     ChangeInPlace([&] { InsertCell(index, message); });
     UpdateNextRequestButton();
-    OnContentUpdated(*message, wasAtNewest);
+    OnContentUpdated(wasAtNewest);
 }
 
 void ClanLogWidget::OnMessageRemoved(const SharedClanLogMessage& message) {
@@ -143,12 +163,12 @@ void ClanLogWidget::OnMessageUpdated(int index, const SharedClanLogMessage& mess
     UpdateCell(index);
     if (message->Type() != EClanLogTypes::Text) return;
     ChangeInPlace([&] { Layout().UpdateLayout(); });  // the cell has become higher
-    OnContentUpdated(*message, wasAtNewest);
+    OnContentUpdated(wasAtNewest);
 }
 
-void ClanLogWidget::OnContentUpdated(const ClanLogMessage& message, bool wasAtNewest) {
+void ClanLogWidget::OnContentUpdated(bool wasAtNewest) {
     if (wasAtNewest && isVisible) return ScrollToNewest(0.25f);
-    if (message.sender.timestamp > lastReadDate) SetNotificationCount(GetUnreadSince(lastReadDate));
+    SetNotificationCount(CountUnread());
 }
 
 void ClanLogWidget::OnLogCleared() {

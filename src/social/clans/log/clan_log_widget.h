@@ -28,8 +28,8 @@ public:
 
     int NewMessageCounter() const { return newMessageCounter; }
     engine::CallbackList<> OnNotificationCountChanged;
-    void MarkAsRead();
-    void SaveLastReadDate() const;  // stores up to when the entries are read
+    void SkipHistory();             // what was written up to now counts as read
+    void SaveLastReadDate() const;  // stores up to which entry the log is read
 
 protected:
     void InitializeWidget() override;
@@ -38,14 +38,15 @@ protected:
 private:
     bool IsAtNewest() { return Layout().Model().IsLastCellVisible(); }
     void ScrollToNewest(float duration);
-    int GetUnreadSince(engine::DateTime since) const;
+    void MarkAsRead();
+    int CountUnread() const;
     void SetNotificationCount(int count);
 
     void ChangeInPlace(const std::function<void()>& change);  // what the player reads doesn't move
     void OnMessageAdded(const SharedClanLogMessage& message, int index);
     void OnMessageRemoved(const SharedClanLogMessage& message);
     void OnMessageUpdated(int index, const SharedClanLogMessage& message);
-    void OnContentUpdated(const ClanLogMessage& message, bool wasAtNewest);
+    void OnContentUpdated(bool wasAtNewest);
     void OnLogCleared();
     void OnScrolled(engine::Vector2);
     void OnScrollToNextRequest();
@@ -57,7 +58,7 @@ private:
     engine::Ref<ClanLog> log;
     int newMessageCounter = 0;
     int collectableRequests = 0;
-    engine::DateTime lastReadDate;
+    engine::DateTime lastReadDate;  // of the newest entry that was read, or of joining the clan
     bool isVisible = false;
     bool jumpToNewest = true;
 };
