@@ -58,6 +58,15 @@ public:
         return failure ? failure->backendErrorCode : EBackendErrorCode::None;
     }
 
+    // Whether the server would refuse the same request again. After any other failure a later try may succeed, if need
+    // be after a login, an update, or the end of a ban.
+    static bool IsFinalRefusal(const std::exception& exception) {
+        const auto* const failure = dynamic_cast<const BackendException*>(&exception);
+        if (!failure || (failure->httpStatusCode != 400 && failure->httpStatusCode != 413)) return false;
+        return !failure->HasBackendErrorCode(EBackendErrorCode::Banned) &&
+               !failure->HasBackendErrorCode(EBackendErrorCode::UpdateVersion);
+    }
+
     // True if the server has surely not received the request, so that nothing has changed there.
     bool WasNeverSent() const {
         return httpErrorCode == EHttpErrorCode::NoNetworkConnection ||

@@ -52,11 +52,10 @@ private:
 
     void Try(const Report& report) const {
         const auto onFailed = [*this, report](const std::exception& failure) {
-            const auto* const answer = dynamic_cast<const BackendException*>(&failure);
-            const int status = answer ? answer->httpStatusCode : -1;
-            if (status <= 0) return TryLater(report);
-            const bool isElsewhere = answer->httpErrorCode == EHttpErrorCode::MultipleDevices;
-            if (status < 500 && !isElsewhere) Remove(report);  // the server would refuse it again
+            if (BackendException::IsFinalRefusal(failure)) return Remove(report);
+            const auto* const error = dynamic_cast<const BackendException*>(&failure);
+            const bool isAnswered = error && error->httpStatusCode > 0;
+            if (!isAnswered) TryLater(report);  // after any other answer, the next login sends it again
         };
         send(report).Done([*this, report] { Remove(report); }, onFailed);
     }

@@ -340,6 +340,71 @@ TEST_F(LoginTest, ChoosingAHeroAgainBeforeTheFirstAnswerCounts) {
     EXPECT_EQ(player::LocalUser().ActiveHero().Definition().Id(), chosen);
 }
 
+TEST_F(LoginTest, AHeroThatAnotherDeviceChoosesCountsAlsoIfThisOneHadHimInPassing) {
+    const struct {
+        bool isOffline;
+        double pause;  // a hero is sent after three seconds
+        int chosenElsewhere, expected;
+    } cases[] = {{false, 1, 1, 1}, {false, 5, 1, 1}, {true, 5, 1, 1}, {true, 5, 0, 2}};
+    for (const auto& c : cases) {
+        Add();
+        const std::string id = StartGame().playerId.id;
+        Cheat("unlockHeroes");
+        const auto heroId = [](int index) {
+            return player::LocalUser().heroStorage.GetHeroes().at(index)->Definition().Id();
+        };
+        const auto playElsewhere = [&](int chosenId) {
+            server->WithAccount(id, [&](server::Call& call) {
+                call.Caller().identity.device = "another";
+                for (auto& hero : call.Caller().heroes) hero.active = hero.heroDefinitionId == chosenId;
+            });
+        };
+        Current().network->isDown = c.isOffline;
+        if (!c.isOffline) playElsewhere(heroId(0));
+        for (const int index : {1, 0, 2}) {
+            GetSignal<player::SetLocalPlayerCharacterSignal>().Dispatch(
+                player::LocalUser().heroStorage.GetHero(heroId(index)));
+            Frames(5, c.pause / 5);
+        }
+        Frames(20, 1);
+        playElsewhere(heroId(c.chosenElsewhere));
+        const int expected = heroId(c.expected);
+        Restart();
+        EXPECT_EQ(StartGame().ActiveHero().Definition().Id(), expected) << c.isOffline << c.pause << c.chosenElsewhere;
+    }
+}
+
+TEST_F(LoginTest, AHeroThatAnotherDeviceChoosesAgainCountsOnceALaterOneWasConfirmed) {
+    for (const bool hasLostAnswer : {false, true}) {
+        Add();
+        const std::string id = StartGame().playerId.id;
+        Cheat("unlockHeroes");
+        Frames(5, 1);
+        const auto heroId = [](int index) {
+            return player::LocalUser().heroStorage.GetHeroes().at(index)->Definition().Id();
+        };
+        const auto choose = [&](int index, float seconds) {
+            GetSignal<player::SetLocalPlayerCharacterSignal>().Dispatch(
+                player::LocalUser().heroStorage.GetHero(heroId(index)));
+            Frames(5, seconds / 5);
+        };
+        const int again = heroId(hasLostAnswer ? 1 : 0);
+        if (hasLostAnswer) {
+            Current().network->answersToLose = 100;
+            choose(1, 90);
+            Current().network->answersToLose = 0;
+        }
+        Current().network->delay = 5;
+        choose(hasLostAnswer ? 0 : 1, 5);
+        choose(2, 5);  // its answer is still on its way when the game ends
+        server->WithAccount(id, [&](server::Call& call) {
+            for (auto& hero : call.Caller().heroes) hero.active = hero.heroDefinitionId == again;
+        });
+        Restart();
+        EXPECT_EQ(StartGame().ActiveHero().Definition().Id(), again) << hasLostAnswer;
+    }
+}
+
 TEST_F(LoginTest, MessagesWaitForTheMenuAndComeOneAfterTheOther) {
     EditAnswers(backend::routes.login, [&](auto& answer) {
         answer.messages.userMessages = {

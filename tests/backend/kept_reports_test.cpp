@@ -19,8 +19,8 @@ engine::Promise<> TrySending(const BackendString&) {
 constexpr KeptReports<BackendString> reports{"test", &TrySending};
 
 TEST(KeptReports, StayOnTheDeviceUntilTheServerHasAcceptedOrRefusedThem) {
-    const auto refusal = [](EHttpErrorCode code, int status) {
-        return BackendException("", code, EBackendErrorCode::None, status);
+    const auto refusal = [](EHttpErrorCode code, int status, EBackendErrorCode reason = EBackendErrorCode::None) {
+        return BackendException("", code, reason, status);
     };
     const struct {
         std::optional<BackendException> failure;
@@ -30,6 +30,8 @@ TEST(KeptReports, StayOnTheDeviceUntilTheServerHasAcceptedOrRefusedThem) {
         {std::nullopt, false, 1},
         {refusal(EHttpErrorCode::OutOfSync, 400), false, 1},
         {refusal(EHttpErrorCode::Error, 413), false, 1},
+        {refusal(EHttpErrorCode::OutOfSync, 400, EBackendErrorCode::Banned), true, 1},
+        {refusal(EHttpErrorCode::Forbidden, 403), true, 1},
         {refusal(EHttpErrorCode::MultipleDevices, 440), true, 1},
         {refusal(EHttpErrorCode::Error, 500), true, 1},
         {BackendException("", EHttpErrorCode::TimeOut), true, 3},

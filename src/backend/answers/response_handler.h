@@ -31,7 +31,7 @@ struct IAPResponse {
 // The game often changes the user before the backend has confirmed it, so the answer to an older request may contain an
 // outdated user. Therefore, each request that changes the user takes a handle when it is sent. The user in its answer
 // is only applied if no later request has taken a handle. If all later ones fail, the game asks for the user. The rest
-// of the answer, such as rewards, is always applied. OpenChanges protects what is changed by requests whose answer
+// of the answer, such as rewards, is always applied. UnsavedChoices protect what is changed by requests whose answer
 // holds no user.
 namespace BackendResponseHandler {
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "backend/answers/match_parser.h"
-#include "backend/answers/open_changes.h"
 #include "backend/answers/parse_list.h"
 #include "backend/requests/unsaved_choices.h"
 #include "match/players/mana_definition.h"
@@ -186,7 +185,8 @@ static void UpdateHero(player::HeroStorage& storage, const BackendHero& record) 
                              UnsavedChoices::Merge(UnsavedChoices::SkinOf(hero), {record.skinDefinitionId}).front());
     UpdateSpellTree(hero.SpellTree(), record.spellTree);
     if (isNew) UpdateDecks(hero.DeckStorage(), record.spellTree);
-    if (!OpenChanges::Contain(&hero.emoteStorage)) hero.emoteStorage.UpdateDeck(record.deckEmoteIds);
+    if (!UnsavedChoices::IsAwaited(UnsavedChoices::EmotesOf(record.heroDefinitionId)))
+        hero.emoteStorage.UpdateDeck(record.deckEmoteIds);
 }
 
 static void UpdateLockedHeroes(player::HeroStorage& storage) {
@@ -220,7 +220,7 @@ static void UpdateMapReward(player::MapReward& reward, const BackendMapReward& r
         ParseList(record.heroSlotList, [](int id) { return id < 0 ? nullptr : Database().spellDatabase.GetMana(id); });
     reward.bonusCounter = record.bonusCounter;
     reward.seasonId = record.seasonId;
-    if (OpenChanges::Contain(&reward)) return;  // the quest has just been started
+    if (UnsavedChoices::IsAwaited(UnsavedChoices::HeroesOf(reward))) return;  // the quest has just been started
     reward.timeLeft = record.timeLeft;
     reward.receivedFromServer = true;
     reward.assignedHeroes =

@@ -1,6 +1,5 @@
 #include "backend/requests/progression_requests.h"
 
-#include "backend/answers/open_changes.h"
 #include "backend/answers/parse_list.h"
 #include "backend/requests/unsaved_choices.h"
 #include "backend/requests/user_updates.h"
@@ -53,7 +52,9 @@ engine::Promise<> StartQuestBackendRequest::SendRequest(const player::MapSlot& s
                                                         const std::vector<player::Hero*>& heroes, bool withIndicator) {
     const auto heroIds =
         NetworkParser::ParseList(heroes, [](const player::Hero* hero) { return hero ? hero->Definition().Id() : -1; });
-    return OpenChanges::Await(slot.activeMapReward.get(), Send(routes.startQuest, {slot.id, heroIds}, {withIndicator}));
+    const auto sent = Send(routes.startQuest, {slot.id, heroIds}, {withIndicator});
+    const auto& quest = slot.activeMapReward;
+    return quest ? UnsavedChoices::Await(UnsavedChoices::HeroesOf(*quest), sent) : sent;
 }
 
 engine::Promise<std::shared_ptr<player::Reward>> QuestSpeedUpBackendRequest::SendRequest(const player::MapSlot& slot,

@@ -1,6 +1,5 @@
 #include "backend/requests/settings_requests.h"
 
-#include "backend/answers/open_changes.h"
 #include "backend/requests/unsaved_choices.h"
 #include "backend/requests/user_updates.h"
 
@@ -23,9 +22,9 @@ engine::Promise<> SetSelectedHeroBackendRequest::SendRequest(const std::string& 
 }
 
 engine::Promise<> SelectEmoteRequest::SendRequest(int heroDefinitionId, int emoteId, int slot, bool withIndicator) {
-    const auto sent = Send(routes.setEmote, {heroDefinitionId, emoteId, slot}, {withIndicator, EFailureHandler::Log});
-    const player::Hero* const hero = player::LocalUser().heroStorage.GetHero(heroDefinitionId);
-    return hero ? OpenChanges::Await(&hero->emoteStorage, sent) : sent;
+    return UnsavedChoices::Await(
+        UnsavedChoices::EmotesOf(heroDefinitionId),
+        Send(routes.setEmote, {heroDefinitionId, emoteId, slot}, {withIndicator, EFailureHandler::Log}));
 }
 
 engine::Promise<> SetTutorialProgressBackendRequest::SendRequest(int tutorialProgress, int asynchronousTutorialId,

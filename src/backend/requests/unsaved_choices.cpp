@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 #include <set>
 
 #include "backend/exceptions.h"
 #include "backend/requests/progression_requests.h"
 #include "player/game_state.h"
+#include "player/reward_definitions.h"
 #include "player/user_storage_service.h"
 
 namespace quintara::backend {
@@ -20,7 +22,8 @@ struct StoredChoice {
         d.Field<&StoredChoice::ids>("ids").Field<&StoredChoice::backendIds>("backendIds");
     }
     Ids ids;
-    std::vector<Ids> backendIds;  // what the backend may have instead: after a lost answer that is one of several
+    // What the backend may have instead: its choice from before, and each one that was sent and not surely refused.
+    std::vector<Ids> backendIds;
 };
 
 struct ChoicesOfBackend {
@@ -37,7 +40,7 @@ static auto Storage() { return core::GlobalContext::GetService<player::UserStora
 // Not while another request about the choice is open: that one may still bring the backend an older choice.
 static void Forget(const std::string& choice, const Ids& ids) {
     const bool isNewest = Storage()->ParseValue<StoredChoice>(choice).ids == ids;
-    if (isNewest && !engine::The<ChoicesOfBackend>().awaited.contains(choice)) Storage()->DeleteValue(choice);
+    if (isNewest && !UnsavedChoices::IsAwaited(choice)) Storage()->DeleteValue(choice);
 }
 
 std::string UnsavedChoices::SkinOf(const player::Hero& hero) {
@@ -49,30 +52,70 @@ std::string UnsavedChoices::SpellsOf(const player::HeroSpellDeck& deck) {
     return "chosenSpells_" + std::to_string(heroId) + "_" + std::to_string(deck.DeckIndex());
 }
 
-void UnsavedChoices::Store(const std::string& choice, const Ids& ids) {
-    auto stored = Storage()->ParseValue<StoredChoice>(choice);
-    const Ids& before = Contain(choice) ? stored.ids : engine::The<ChoicesOfBackend>().ids[choice];
-    if (!Lists(stored.backendIds, before)) stored.backendIds.push_back(before);
-    stored.ids = ids;
-    Storage()->SetJsonValue(choice, stored);
+std::string UnsavedChoices::EmotesOf(int heroDefinitionId) { return "emotes_" + std::to_string(heroDefinitionId); }
+
+std::string UnsavedChoices::HeroesOf(const player::MapReward& quest) {
+    return "quest_" + quest.owner->id + "_" + std::to_string(quest.rewardDefinition->Id());
 }
 
-engine::Promise<> UnsavedChoices::Await(const std::string& choice, const Ids& ids, const engine::Promise<>& request) {
-    Store(choice, ids);
+engine::Promise<> UnsavedChoices::Await(const std::string& choice, const engine::Promise<>& request) {
     engine::The<ChoicesOfBackend>().awaited.insert(choice);
     const auto end = [choice] {
         auto& awaited = engine::The<ChoicesOfBackend>().awaited;
         awaited.erase(awaited.find(choice));
     };
-    return request
+    return request.Catch([end](const std::exception&) { end(); }).Then(end);
+}
+
+bool UnsavedChoices::IsAwaited(const std::string& choice) {
+    return engine::The<ChoicesOfBackend>().awaited.contains(choice);
+}
+
+void UnsavedChoices::Store(const std::string& choice, const Ids& ids) {
+    auto stored = Storage()->ParseValue<StoredChoice>(choice);
+    if (!Contain(choice)) stored.backendIds = {engine::The<ChoicesOfBackend>().ids[choice]};
+    stored.ids = ids;
+    Storage()->SetJsonValue(choice, stored);
+}
+
+// Not the choice from before, which may be equal.
+static auto FindSent(std::vector<Ids>& backendIds, const Ids& ids) {
+    return std::ranges::find(backendIds | std::views::drop(1), ids);
+}
+
+// The backend has surely not got the choice.
+static void ForgetSent(const std::string& choice, const Ids& ids) {
+    auto stored = Storage()->ParseValue<StoredChoice>(choice);
+    const auto sent = FindSent(stored.backendIds, ids);
+    if (sent == stored.backendIds.end()) return;
+    stored.backendIds.erase(sent);
+    Storage()->SetJsonValue(choice, stored);
+}
+
+// Requests arrive in order, so the backend has none of the earlier choices any more.
+static void ForgetBefore(const std::string& choice, const Ids& ids) {
+    auto stored = Storage()->ParseValue<StoredChoice>(choice);
+    const auto confirmed = FindSent(stored.backendIds, ids);
+    if (confirmed == stored.backendIds.end()) return;
+    stored.backendIds.erase(stored.backendIds.begin(), confirmed);
+    Storage()->SetJsonValue(choice, stored);
+}
+
+engine::Promise<> UnsavedChoices::Await(const std::string& choice, const Ids& ids, const engine::Promise<>& request) {
+    Store(choice, ids);
+    auto stored = Storage()->ParseValue<StoredChoice>(choice);
+    stored.backendIds.push_back(ids);
+    Storage()->SetJsonValue(choice, stored);
+    return Await(choice, request)
         .Catch([=](const std::exception& failure) {
-            end();
-            const auto* const answer = dynamic_cast<const BackendException*>(&failure);
-            if (answer && answer->httpStatusCode == 400) Forget(choice, ids);
+            const auto* const error = dynamic_cast<const BackendException*>(&failure);
+            const bool isRefused = error && (error->WasNeverSent() || error->httpStatusCode / 100 == 4);
+            if (isRefused) ForgetSent(choice, ids);
+            if (BackendException::IsFinalRefusal(failure)) Forget(choice, ids);
         })
         .Then([=] {
-            end();
             engine::The<ChoicesOfBackend>().ids[choice] = ids;
+            ForgetBefore(choice, ids);
             Forget(choice, ids);
         });
 }
@@ -89,9 +132,7 @@ Ids UnsavedChoices::Merge(const std::string& choice, const Ids& backendIds) {
 }
 
 void UnsavedChoices::SendSkinsAndSpells() {
-    const auto mustBeSent = [](const std::string& choice) {
-        return Contain(choice) && !engine::The<ChoicesOfBackend>().awaited.contains(choice);
-    };
+    const auto mustBeSent = [](const std::string& choice) { return Contain(choice) && !IsAwaited(choice); };
     for (const auto& hero : player::LocalUser().heroStorage.GetHeroes()) {
         if (mustBeSent(SkinOf(*hero))) SetHeroSkinRequest::SendRequest(hero->ActiveSkin(), false);
         for (int i = 0; i < hero->DeckStorage().DeckCount(); ++i) {

@@ -4,8 +4,8 @@
 
 #include "app/services/error_service.h"
 #include "app/services/timer_service.h"
-#include "backend/answers/open_changes.h"
 #include "backend/requests/progression_requests.h"
+#include "backend/requests/unsaved_choices.h"
 #include "engine/time.h"
 #include "match/spells/spell_reward_service.h"
 #include "player/game_state.h"
@@ -58,7 +58,8 @@ void UpdateMapSlotsCommand::Update() {
     for (const auto& slot : std::vector(player::LocalUser().mapSlots)) {  // a copy, as a listener may change the list
         player::MapReward* const reward = slot->activeMapReward.get();
         // The backend counts a quest's time from the moment when it gets the start, which may wait behind slow answers.
-        if (!reward || reward->timeLeft < 1 || backend::OpenChanges::Contain(reward)) continue;
+        if (!reward || reward->timeLeft < 1) continue;
+        if (backend::UnsavedChoices::IsAwaited(backend::UnsavedChoices::HeroesOf(*reward))) continue;
         reward->timeLeft = std::max(reward->timeLeft - passed, 0);
         if (reward->timeLeft == 0) GetSignal<MapSlotUpdatedSignal>().Dispatch(*slot);
     }
