@@ -113,6 +113,7 @@ void Playing::Describe(Description<Playing>& d) {
     d.Field<&D::openMatchId>("openMatchId")
         .Field<&D::openElsewhere>("openElsewhere")
         .Field<&D::lateDuels>("lateDuels")
+        .Field<&D::friendlyDuels>("friendlyDuels")
         .Field<&D::spellReports>("spellReports")
         .Field<&D::lastOfflineMatchAt>("lastOfflineMatchAt")
         .Field<&D::offlineMatches>("offlineMatches");

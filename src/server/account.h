@@ -137,8 +137,8 @@ struct Playing {
 
     std::string openMatchId;                           // empty if the last match is settled
     std::map<std::string, std::string> openElsewhere;  // the open matches of other devices, by `Identity::device`
-    // The duels that were reported late or were played offline, newest last. None of them is paid twice.
-    std::vector<std::string> lateDuels;
+    // The last duels that were reported late or were played offline, and the last friendly ones. None counts twice.
+    std::vector<std::string> lateDuels, friendlyDuels;
     std::vector<std::string> spellReports;  // the last ones that were counted for events
     Moment lastOfflineMatchAt = 0;
     int offlineMatches = 0;  // on the day of `lastOfflineMatchAt`

@@ -81,11 +81,19 @@ void ScoreMatch(Call& call, Account& account, int gameModeId, const Seat& own) {
                 own.report->endedAt);
 }
 
+// Returns false if the duel was noted before. An empty id is that of no duel.
+bool NoteDuel(Account& account, EMatchTypes type, std::string_view matchId) {
+    const std::string duel(matchId.substr(0, duelIdLength));
+    return duel.empty() || NoteOnce(HasRewards(type) ? account.playing.lateDuels : account.playing.friendlyDuels, duel);
+}
+
 // Closes the account's open match, so each match is paid only once. Without a report there is no result.
 BackendMatchReward Settle(Call& call, Account& account, OwnMatch& open) {
     account.playing.openMatchId.clear();
     open.Own().isSettled = true;
     SaveMatch(call, open.id, open.match);
+    // A friendly duel is reported by the room and by the game.
+    if (open.Own().report && !HasRewards(open.match.type)) NoteDuel(account, open.match.type, open.id);
     const auto isSettled = [](const Seat& seat) { return seat.accountId.empty() || seat.isSettled; };
     if (std::ranges::all_of(open.match.seats, isSettled))
         call.store.Run("UPDATE matches SET closed_at = ? WHERE id = ?", {call.now, open.id});
@@ -103,12 +111,6 @@ Report ReportFrom(const Account& account, const BackendMatchResult& told) {
     return {.result = result, .winnerHealth = told.winnerHp, .isLate = true, .endedAt = told.endedAt};
 }
 
-// Returns false if the duel was noted before. An empty id is that of no duel.
-bool NoteLateDuel(Account& account, std::string_view matchId) {
-    const std::string duel(matchId.substr(0, duelIdLength));
-    return duel.empty() || NoteOnce(account.playing.lateDuels, duel);
-}
-
 // The account's open match, if it belongs to the same duel as the given one. The game may not have heard that the match
 // went on under a new id.
 std::optional<OwnMatch> FindOpenMatch(Call& call, const Account& account, std::string_view matchId) {
@@ -123,7 +125,7 @@ void EnterLateReport(Call& call, Account& account, const std::optional<BackendMa
     auto open = FindOpenMatch(call, account, told->matchId);
     if (!open || open->Own().report) return;
     if (told->isRunning) return NoteTurnPlayed(call, open->id, account);
-    if (!NoteLateDuel(account, told->matchId)) return;
+    if (!NoteDuel(account, open->match.type, told->matchId)) return;
     EnterReport(call, open->id, account, ReportFrom(account, *told));
 }
 
@@ -152,7 +154,8 @@ EMatchTypes OfflineMatchType(const Call& call, const BackendOfflineMatchResult& 
 }
 
 // Only the player's game knows the result, so the number of paid matches per day is limited by tickets, except for
-// those that began online. The game repeats a report until it gets an answer.
+// those that began online. Of these, friendly ones only count for events. The game repeats a report until it gets an
+// answer.
 BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResult& body) {
     Account& account = call.Caller();
     const EMatchTypes type = OfflineMatchType(call, body);
@@ -164,9 +167,8 @@ BackendMatchReward OfflineMatchReward(Call& call, const BackendOfflineMatchResul
     EnterLateReport(call, account, body.matchResult);
     if (auto begunOnline = FindOpenMatch(call, account, matchId)) return Settle(call, account, *begunOnline);
     const bool needsTicket = !HasBegunOnline(call, account, matchId);
-    const bool isPaid =
-        HasRewards(type) && (!needsTicket || OfflineTicketsLeft(call, account) > 0) && NoteLateDuel(account, matchId);
-    if (!isPaid) return NoMatchReward(call, account);
+    const bool counts = !needsTicket || (HasRewards(type) && OfflineTicketsLeft(call, account) > 0);
+    if (!counts || !NoteDuel(account, type, matchId)) return NoMatchReward(call, account);
     if (needsTicket) {
         Playing& playing = account.playing;
         playing.offlineMatches = DaysSinceOfflineMatch(call, account) > 0 ? 1 : playing.offlineMatches + 1;

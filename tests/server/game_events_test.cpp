@@ -209,6 +209,30 @@ TEST_F(GameEvents, CountAVictoryThatIsReportedOrPaidAfterTheirEnd) {
     EXPECT_EQ(playOffline(before + 2 * hour), 30) << "when the event was over";
 }
 
+TEST_F(GameEvents, CountAFriendlyVictoryOnceWheneverItIsReported) {
+    using enum match::EMatchTypes;
+    TestClient rival(server);
+    rival.Login();
+    PassUntilStart("forge_night");
+    int score = 0;
+    for (const bool hasRoomHeard : {false, true}) {
+        for (const bool hasNextBegun : {false, true}) {
+            const std::string id = Open(FriendMatch, &rival);
+            if (hasRoomHeard) Tell(client, Open(FriendMatch), victory);  // under a new id, since a bot has taken over
+            if (hasNextBegun) Open(FriendMatch, &rival);
+            score += 10;
+            for (int i = 0; i < 2; ++i) {
+                client
+                    .Send(routes.offlineMatchReward, {.opponentType = "Bot",
+                                                      .gameModeId = database->gameModeDatabase->friendGameMode->Id(),
+                                                      .matchResult = {.matchId = id, .winnerId = client.userId}})
+                    .Check();
+                EXPECT_EQ(State("forge_night").score, score) << hasRoomHeard << hasNextBegun;
+            }
+        }
+    }
+}
+
 TEST_F(GameEvents, PayWhatATeamHasReachedManyRoundsLater) {
     constexpr int rounds = 7;
     for (int round = 0; round < rounds; ++round) {

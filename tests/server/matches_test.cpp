@@ -220,8 +220,8 @@ TEST_F(ServerMatches, AReportOfAnOfflineMatchMayComeLateOrAgainAndClosesNoOtherM
     rival.Login();
     const std::string older = OpenAndPlay(), open = OpenAndPlay(&rival);
     int wins = 0;
+    auto report = Offline(client.userId);
     for (const std::string& id : {older, std::string("a match without a room"), open}) {
-        auto report = Offline(client.userId);
         report.matchResult.matchId = id;
         EXPECT_GT(client.Send(routes.offlineMatchReward, report)->rewards.softCurrency, 0);
         const std::string paid = client.Document();
@@ -229,7 +229,14 @@ TEST_F(ServerMatches, AReportOfAnOfflineMatchMayComeLateOrAgainAndClosesNoOtherM
         EXPECT_EQ(client.Document(), paid);
         EXPECT_EQ(Counter(client.User(), "MatchWon"), ++wins);
     }
-    EXPECT_EQ(Counter(client.Login(), "MatchPlayed"), wins);
+    for (int i = 0; i < 50; ++i) {
+        const std::string id = OpenAndPlay();
+        Tell(client, id, victory);
+        client.Send(routes.matchReward, {id}).Check();
+    }
+    report.matchResult.matchId = older;
+    client.Send(routes.offlineMatchReward, report).Check();
+    EXPECT_EQ(Counter(client.Login(), "MatchPlayed"), wins + 50);
 }
 
 TEST_F(ServerMatches, OnlyTheDeviceThatPlaysAMatchTellsHowItEnds) {

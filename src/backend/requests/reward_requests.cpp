@@ -87,10 +87,7 @@ engine::Promise<> GenerateEndgameRewardRequest::SendRequest(const std::string& s
 
 engine::Promise<std::shared_ptr<player::MatchReward>> GetMatchRewardBackendRequest::SendRequest(
     const std::string& matchId, match::EMatchTypes matchType, bool withIndicator) {
-    using enum match::EMatchTypes;
-    const bool isTraining = matchType == FriendMatch || matchType == ClanTrainingMatch;  // pays nothing
-    return SendForMatchReward(routes.matchReward, {matchId, LastMatchResult::Find()}, matchType, withIndicator,
-                              isTraining ? EFailureHandler::Log : EFailureHandler::Default);
+    return SendForMatchReward(routes.matchReward, {matchId, LastMatchResult::Find()}, matchType, withIndicator);
 }
 
 engine::Promise<std::shared_ptr<player::MatchReward>> GetOfflineMatchRewardBackendRequest::SendRequest(

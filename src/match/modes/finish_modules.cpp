@@ -42,8 +42,12 @@ static void FinishOfflineMatch(const MatchResultVO& result, const std::string& m
 void DefaultPvPMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {
     core::Logger<DefaultPvPMatchFinishModule>().LogInfo("Finishing Match!");
     if (matchId.empty()) return FinishOfflineMatch(result, matchId);
-    CompleteMatchAfter(backend::GetMatchRewardBackendRequest::SendRequest(matchId, result.gameMode->MatchType(), false),
-                       result);
+    const EMatchTypes type = result.gameMode->MatchType();
+    if (type == EMatchTypes::FriendMatch || type == EMatchTypes::ClanTrainingMatch) {
+        OfflineMatchReports::SendFriendly(result, type, matchId);
+        return CompleteMatch(result, nullptr);
+    }
+    CompleteMatchAfter(backend::GetMatchRewardBackendRequest::SendRequest(matchId, type, false), result);
 }
 
 void OfflineMatchFinishModule::FinishMatch(MatchResultVO& result, const std::string& matchId) const {

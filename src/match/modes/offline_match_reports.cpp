@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "app/scenes/match_loading_signals.h"
 #include "app/services/timer_service.h"
 #include "backend/network_service.h"
 #include "backend/request.h"
@@ -10,8 +11,8 @@
 #include "core/logging/log_manager.h"
 #include "engine/log.h"
 #include "engine/secrets.h"
-#include "engine/time.h"
 #include "match/engine/match_state_model.h"
+#include "meta/events/game_event_service.h"
 #include "meta/menu/menu_action_service.h"
 #include "meta/rewards/reward_service.h"
 #include "player/game_state.h"
@@ -63,6 +64,13 @@ static bool IsServerAway(const std::exception& failure) {
     return error && (error->WasNeverSent() || error->httpErrorCode == TimeOut || error->httpErrorCode == Aborted);
 }
 
+// The events that the game has heard of since the match lack what it has scored.
+static void RefreshEvents() {
+    const auto refresh = [] { GetService<meta::GameEventService>()->RequestUpdate(true); };
+    if (GetService<backend::NetworkService>()->CanSendMenuRequests()) return refresh();
+    GetService<meta::MenuActionService>()->ScheduleAction(std::make_shared<meta::DelegatedMenuAction>(refresh));
+}
+
 static void Report(const OpenReport& open, float nextPause = shortestPause);
 
 // Waits for the end of the next match, which the popup about a refusal would interrupt.
@@ -73,31 +81,33 @@ static void ReportLater(const OpenReport& open, float pause) {
     GetService<app::TimerService>()->AddTimer(tryAgain, pause);
 }
 
-// Tries a request that changes nothing first. It gives up soon, because the search for the next match waits for it. The
-// server knows the match by its id, so it may get the report again.
-static void Report(const OpenReport& open, float nextPause) {
-    if (!std::ranges::count(StoredReports(), open.text)) return;  // answered since, after another login
+// The server knows the match by its id, so it may get the report again.
+static void ReportNow(const OpenReport& open, float nextPause = shortestPause) {
     const auto onPaid = [open](const MatchRewardPtr& paid) {
         Remove(open.text);
+        RefreshEvents();
         open.reward.Resolve(paid);
     };
     const auto onFailed = [=](const std::exception& failure) {
         if (IsServerAway(failure)) return ReportLater(open, nextPause);
-        const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
-        if (answer && answer->httpStatusCode == 400) Remove(open.text);
+        if (backend::BackendException::IsFinalRefusal(failure)) Remove(open.text);
         open.reward.Reject(std::current_exception());
     };
-    const auto send = [=] {
-        backend::GetOfflineMatchRewardBackendRequest::SendRequest(open.result, open.matchType, false)
-            .Done(onPaid, onFailed);
-    };
+    backend::GetOfflineMatchRewardBackendRequest::SendRequest(open.result, open.matchType, false)
+        .Done(onPaid, onFailed);
+}
+
+// Tries a request that changes nothing first. It gives up soon, because the search for the next match waits for it.
+static void Report(const OpenReport& open, float nextPause) {
+    if (!std::ranges::count(StoredReports(), open.text)) return;  // answered since, after another login
+    const auto report = [=] { ReportNow(open, nextPause); };
     backend::Send(backend::routes.version, {.onFailure = backend::EFailureHandler::None,
                                             .retryCount = 0,
                                             .timeout = 5,
                                             .withoutUser = true,
                                             .pathSuffix = app::GameVersion::ReplayVersion()})
-        .Done(send,
-              [=](const std::exception& failure) { IsServerAway(failure) ? ReportLater(open, nextPause) : send(); });
+        .Done(report,
+              [=](const std::exception& failure) { IsServerAway(failure) ? ReportLater(open, nextPause) : report(); });
 }
 
 static void ShowFailure(const std::exception& failure) {
@@ -105,21 +115,29 @@ static void ShowFailure(const std::exception& failure) {
         std::string(backend::routes.offlineMatchReward.path), failure);
 }
 
-engine::Promise<MatchRewardPtr> OfflineMatchReports::Send(const MatchResultVO& result, EMatchTypes matchType,
-                                                          const std::string& matchId) {
+static OpenReport Keep(const MatchResultVO& result, EMatchTypes matchType, const std::string& matchId) {
     BackendOfflineMatchResult report = backend::ToOfflineMatchReport(result, matchType);
-    report.matchResult.matchId = matchId.empty() ? engine::RandomHex(32) : matchId;
+    report.matchResult.matchId = matchId;
     auto reports = StoredReports();
     const std::string text = reports.emplace_back(engine::ToJson(report));
     Store(reports);
+    return {text, report, matchType};
+}
+
+engine::Promise<MatchRewardPtr> OfflineMatchReports::Send(const MatchResultVO& result, EMatchTypes matchType,
+                                                          const std::string& matchId) {
+    const OpenReport open = Keep(result, matchType, matchId.empty() ? engine::RandomHex(32) : matchId);
     if (matchId.empty()) {  // a match that began online needs no ticket
         player::User& user = player::LocalUser();
         if (user.CanPerformOfflineMatch()) --user.offlineMatchTickets;  // the server counts it when it gets the report
         user.daysSinceLastOfflineMatch = 0;
     }
-    const OpenReport open{text, report, matchType};
     Report(open);
     return open.reward.Catch(&ShowFailure);
+}
+
+void OfflineMatchReports::SendFriendly(const MatchResultVO& result, EMatchTypes matchType, const std::string& matchId) {
+    ReportNow(Keep(result, matchType, matchId));
 }
 
 static void AnnounceLateReward(const MatchRewardPtr& paid, bool withNotice) {
@@ -127,8 +145,11 @@ static void AnnounceLateReward(const MatchRewardPtr& paid, bool withNotice) {
         if (part) core::GlobalContext::GetSignal<meta::ScheduleRewardMapTransitionSignal>().Dispatch(part);
     }
     if (!withNotice) return;
-    GetService<meta::MenuActionService>()->ScheduleAction(meta::CreateNoticeAction(
+    const auto notice = GetService<meta::MenuActionService>()->ScheduleAction(meta::CreateNoticeAction(
         "OfflineMatchReports-Paid", "label_match_login_reward_header", "label_match_login_reward_description"));
+    // After the next match, the player would take it for a notice on that one.
+    core::GlobalContext::GetSignal<app::MatchLoadingStartedSignal>().AddListenerOnce(
+        [notice] { GetService<meta::MenuActionService>()->CancelAction(notice); });
 }
 
 // Null if the report is damaged, which must not stop the login.

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "backend/requests/reward_requests.h"
+#include "backend/shared/room_events.h"
 #include "match/engine/match_signals.h"
 #include "match/engine/match_state_model.h"
 #include "match/modes/match_configuration_model.h"
@@ -37,9 +37,10 @@ protected:
     }
 
     // Returns an entry for each completion: whether it came with a reward.
-    std::vector<bool> Finish(const IGameModule& module, EMatchResults outcome, const std::string& matchId = "") {
-        MatchResultVO result{.isDraw = outcome == EMatchResults::Draw,
-                             .gameMode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode};
+    std::vector<bool> Finish(const IGameModule& module, EMatchResults outcome, const std::string& matchId = "",
+                             std::shared_ptr<const GameMode> mode = nullptr) {
+        if (!mode) mode = core::GlobalContext::GetModel<MatchConfigurationModel>()->gameMode;
+        MatchResultVO result{.isDraw = outcome == EMatchResults::Draw, .gameMode = mode};
         if (!result.isDraw) {
             result.winner = GetService<PlayerService>()->GetLocalPlayer();
             result.loser = GetService<PlayerService>()->GetOpponent(result.winner);
@@ -51,12 +52,27 @@ protected:
         return std::exchange(completions, {});
     }
 
+    // As the room server does.
+    std::string Open(EMatchTypes type, std::optional<EMatchResults> reported = std::nullopt) {
+        std::string matchId;
+        server->WithAccount(player::LocalUser().playerId.id, [&](server::Call& call) {
+            const server::Account& account = call.Caller();
+            server::Match match{.type = type};
+            match.seats[0] = {account.id, server::ToMatchPlayer(call, account), std::nullopt, true};
+            match.seats[1].player.seed = ++opponents;  // with the same one, the last match would go on
+            matchId = server::OpenMatch(call, match);
+            if (reported) server::EnterReport(call, matchId, account, {*reported});
+        });
+        return matchId;
+    }
+
     static auto Progress() {
         const player::User& user = player::LocalUser();
         return std::tuple(user.stageDefinitionId.Value(), user.stagePoints, user.softCurrency.Amount());
     }
 
     std::vector<bool> completions;
+    int opponents = 0;
 };
 
 TEST_F(FinishModulesTest, WhatAnOfflineVictoryPaidIsThereAfterARestart) {
@@ -140,8 +156,28 @@ TEST_F(FinishModulesTest, ARewardThatFailsShowsOneErrorAndTheMatchStillCompletes
     EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Victory, "unknown"), ElementsAre(false));
     Frames(50, 0.1);
     EXPECT_THAT(Current().popups, ElementsAre(testing::StartsWith("ErrorService-Error-")));
-    AwaitFailure(backend::GetMatchRewardBackendRequest::SendRequest("unknown", EMatchTypes::FriendMatch, false));
-    EXPECT_EQ(Current().popups.size(), 1u) << "a friendly battle pays nothing that the player could miss";
+}
+
+TEST_F(FinishModulesTest, AFriendlyResultReachesTheServerAlsoWhenTheNextMatchHasBegun) {
+    const GameModeDatabase& modes = *player::Database().gameModeDatabase;
+    std::vector<std::string> results;
+    for (const auto& [type, mode] : {std::pair(EMatchTypes::FriendMatch, modes.friendGameMode),
+                                     std::pair(EMatchTypes::ClanTrainingMatch, modes.clanGameMode)}) {
+        const std::string matchId = Open(type);
+        results.push_back(matchId.substr(0, backend::duelIdLength));
+        Current().network->isDown = true;
+        EXPECT_THAT(Finish(DefaultPvPMatchFinishModule(), EMatchResults::Victory, matchId,
+                           GameModeBuilder(mode->Id(), type).With(*mode).Build()),
+                    ElementsAre(false));
+        Open(EMatchTypes::BotMatch);
+        Current().network->isDown = false;
+        core::GlobalContext::GetModel<MatchStateModel>()->matchPhase = EMatchPhases::GAME_OVER;
+        Frames(10, 1);
+        server->WithAccount(player::LocalUser().playerId.id, [&](server::Call& call) {
+            EXPECT_THAT(call.Caller().playing.friendlyDuels, testing::ElementsAreArray(results));
+        });
+    }
+    EXPECT_THAT(Current().popups, testing::IsEmpty());
 }
 
 TEST_F(FinishModulesTest, ABossFightCompletesOnceAndKeepsTheBestDamage) {
@@ -149,15 +185,7 @@ TEST_F(FinishModulesTest, ABossFightCompletesOnceAndKeepsTheBestDamage) {
     int transitions = 0;
     GetSignal<meta::ScheduleMapTransitionSignal>().AddListener([&](const meta::MapTransition&) { ++transitions; });
     const auto fight = [&](EMatchResults outcome) {
-        std::string matchId;
-        server->WithAccount(player::LocalUser().playerId.id, [&](server::Call& call) {  // as the room server does
-            const server::Account& account = call.Caller();
-            server::Match match{.type = EMatchTypes::BossMatch};
-            match.seats[0] = {account.id, server::ToMatchPlayer(call, account), std::nullopt, true};
-            matchId = server::OpenMatch(call, match);
-            server::EnterReport(call, matchId, account, {outcome});
-        });
-        return Finish(AreaBossFinishGameModule(), outcome, matchId);
+        return Finish(AreaBossFinishGameModule(), outcome, Open(EMatchTypes::BossMatch, outcome));
     };
     const player::User& user = player::LocalUser();
     const int areaId = user.areaDefinitionId.Value();
