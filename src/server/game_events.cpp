@@ -271,8 +271,8 @@ decltype(routes.collectGameEventReward)::Answer CollectReward(
     return {ToGameEvent(call, account, round), std::move(result)};
 }
 
-// Only accepts spells, because the server counts all other actions itself. The body has all reports that the game has
-// had no answer to.
+// Only accepts spells, because the server counts all other actions itself. The body has the oldest reports that the
+// game has had no answer to, and never more than `NoteOnce` remembers.
 BackendEventList CaptureActions(Call& call, const BackendGameActionList& body) {
     Account& account = call.Caller();
     const std::vector<std::string> counted = account.playing.spellReports;

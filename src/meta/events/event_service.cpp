@@ -60,13 +60,14 @@ std::shared_ptr<Event> EventService::GetEventByEventId(const std::string& eventI
 }
 
 template<class Filter> EventUpdateHandle EventService::RegisterUpdateOf(const Filter& filter) {
-    const engine::DateTime now = engine::The<engine::Clock>().UtcNow();
+    // The clock stands still within a frame, but its last update must be the newest.
+    newestUpdate = std::max(engine::The<engine::Clock>().UtcNow(), newestUpdate + engine::TimeSpan(1));
     for (const auto& event : activeEvents) {
         if (!filter(*event)) continue;
-        updateHandles[event->uid] = now;
-        core::Logger<EventService>().LogDebug("Registering Event update '{0}' for '{1}'", now, event->uid);
+        updateHandles[event->uid] = newestUpdate;
+        core::Logger<EventService>().LogDebug("Registering Event update '{0}' for '{1}'", newestUpdate, event->uid);
     }
-    return {now};
+    return {newestUpdate};
 }
 
 EventUpdateHandle EventService::RegisterUpdate(const std::string& eventUid) {

@@ -88,6 +88,7 @@ private:
     bool requestOnOpenShop = false;
     std::vector<std::shared_ptr<Event>> activeEvents;
     std::map<std::string, engine::DateTime> updateHandles;  // by uid
+    engine::DateTime newestUpdate;
 };
 
 }

@@ -36,6 +36,10 @@ using player::ERewardType;
 
 static constexpr const char* storageKey = "seenGameEvents";
 
+// A report gets no more actions than this, and a request no more reports once it has as many. So a request stays below
+// the 200 actions and 64 KB that the backend accepts, and has no more reports than the 50 that it remembers.
+static constexpr std::ptrdiff_t enoughActions = 50;
+
 static core::IBrendixLogger& EventLog() { return core::Logger<GameEventService>(); }
 static std::vector<SharedEvent> GameEvents() { return GetService<EventService>()->GetEvents(EEventTypes::GameEvent); }
 
@@ -214,6 +218,8 @@ void GameEventService::EnqueueClientAction(player::GameAction action) {
         if (queued.TryMerge(action)) return;
     }
     gameActionQueue.push_back(std::move(action));
+    const auto actionsInReport = std::ranges::count(gameActionQueue, nextReportId, &player::GameAction::reportId);
+    if (actionsInReport >= enoughActions) nextReportId = engine::RandomHex(16);
 }
 
 static std::string UnsentActionsKey() { return "unsentGameActions_" + player::LocalUser().playerTag; }
@@ -248,26 +254,39 @@ void GameEventService::OnMenuStatesChanged() {
     if (isWaitingForMenu) SendGameActions();
 }
 
-// Sends all reports that have no answer yet. The backend may have received some of them, and counts each only once.
+// The actions of one report stay together, because the backend ignores a report that it has already counted.
+static std::vector<player::GameAction> FirstPart(const std::vector<player::GameAction>& actions) {
+    auto end = actions.begin() + std::min(std::ssize(actions), enoughActions);
+    while (end != actions.end() && end->reportId == std::prev(end)->reportId) ++end;
+    return {actions.begin(), end};
+}
+
+// Sends the reports that have no answer yet, the oldest ones first. The backend may have received some of them, and
+// remembers enough to count each only once.
 void GameEventService::SendGameActions() {
     if (gameActionQueue.empty()) return;
     isWaitingForMenu = !GetService<backend::NetworkService>()->CanSendMenuRequests();
     if (isWaitingForMenu) return EventLog().LogDebug("Cant send actions because not in menu. Scheduled!");
-    EventLog().LogDebug("Sending {0} actions.", gameActionQueue.size());
+    const auto actions = FirstPart(gameActionQueue);
+    const bool isLast = actions.size() == gameActionQueue.size();
+    EventLog().LogDebug("Sending {0} of {1} actions.", actions.size(), gameActionQueue.size());
     nextReportId = engine::RandomHex(16);
-    const auto onSent = [this, actions = gameActionQueue] {
+    const auto onSent = [=, this] {
         EventLog().LogDebug("Actions sent successfully!");
         ForgetGameActions(actions);
+        if (!isLast) SendGameActions();
     };
-    const auto onFailed = [this, actions = gameActionQueue](const std::exception& failure) {
+    const auto onFailed = [this, actions](const std::exception& failure) {
         EventLog().LogException("GameActionCapturing", failure);
+        if (backend::BackendException::IsFinalRefusal(failure)) ForgetGameActions(actions);
         const auto* const answer = dynamic_cast<const backend::BackendException*>(&failure);
-        if (answer && answer->httpStatusCode == 400) ForgetGameActions(actions);
         // The next login on this device sends them again. Until then, each request would only open the same popup anew.
         if (answer && answer->httpErrorCode == backend::EHttpErrorCode::MultipleDevices) return;
         updater.RequestUpdate(false);
     };
-    CaptureGameActionRequest::SendRequest(gameActionQueue, false).Done(Bind(this, onSent), Bind(this, onFailed));
+    CaptureGameActionRequest::SendRequest(actions, false).Done(Bind(this, onSent), Bind(this, onFailed));
+    // The events in the answer would lack what is still to be sent.
+    if (!isLast) GetService<EventService>()->RegisterUpdate(std::vector{EEventTypes::GameEvent});
 }
 
 void GameEventService::ForgetGameActions(const std::vector<player::GameAction>& actions) {

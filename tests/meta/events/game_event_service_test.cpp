@@ -2,6 +2,7 @@
 
 #include "app/context/application_signals.h"
 #include "backend/network_service.h"
+#include "match/modes/offline_match_reports.h"
 #include "meta/events/event_service.h"
 #include "meta/events/game_event_purchases.h"
 #include "meta/events/view/event_level_dialog.h"
@@ -10,9 +11,11 @@
 #include "meta/widgets/buttons.h"
 #include "player/game_state.h"
 #include "player/progress_definitions.h"
+#include "player/user_storage_service.h"
 #include "pvp/matchmaking/default_matchmaking_dialog.h"
 #include "server/game_events.h"
 #include "server/map.h"
+#include "server/matches.h"
 
 namespace quintara::meta {
 namespace {
@@ -131,6 +134,55 @@ TEST_F(GameEventScores, AreReportedUntilTheBackendAnswers) {
     devices.StartGame();
     Wait(1);
     EXPECT_EQ(Kept(), 6);
+}
+
+// More than the backend takes at once.
+TEST_F(GameEventScores, ReachTheBackendInPartsAfterManyDuelsWithoutAConnection) {
+    const auto cast = [](int spells) {
+        for (int id = 0; id < spells; ++id) {
+            GetService<GameEventService>()->CaptureGameAction(
+                player::GameAction::Client(player::EEventClientScoringType::SpellCast, 1, id));
+        }
+    };
+    GetService<backend::NetworkService>()->MockOfflineConnection(true);
+    cast(130);  // in the menu, each is a report of its own
+    ui::OpenDialog<pvp::DefaultMatchmakingDialog>();
+    Wait(0.5);
+    cast(250);  // one report, as in a duel
+    EXPECT_EQ(Shown(), 380);
+    std::vector<int> shown;
+    core::GlobalContext::GetSignal<GameEventUpdatedSignal>().AddListener(
+        [&](const SharedEvent&) { shown.push_back(Shown()); });
+    ui::CloseDialog<pvp::DefaultMatchmakingDialog>();
+    Wait(1);
+    GetService<backend::NetworkService>()->MockOfflineConnection(false);
+    devices.Current().network->answersToLose = 1000;
+    GetService<GameEventService>()->SendGameActions();
+    Wait(60);
+    devices.Current().network->answersToLose = 0;
+    Wait(120);
+    EXPECT_EQ(Kept(), 380);
+    EXPECT_THAT(shown, testing::Each(380)) << "also between two parts";
+}
+
+TEST_F(GameEventScores, HaveALateFriendlyVictoryAsSoonAsItIsReported) {
+    devices.Cheat("getSoftCurrency");  // the game hears of the new area, and asks for its events
+    backend::BackendOfflineMatchResult report{
+        .opponentType = "Bot",
+        .gameModeId = player::Database().gameModeDatabase->friendGameMode->Id(),
+        .matchResult = {.winnerId = player::LocalUser().playerId.id},
+    };
+    InServer([&](server::Call& call, server::Account& account) {
+        server::Match match{.type = match::EMatchTypes::FriendMatch, .gameModeId = report.gameModeId};
+        match.seats[0] = {account.id, server::ToMatchPlayer(call, account), std::nullopt, true};
+        report.matchResult.matchId = server::OpenMatch(call, match);
+    });
+    GetService<player::UserStorageService>()->SetValueList<std::string>("offlineMatchReports",
+                                                                        {engine::ToJson(report)});
+    match::OfflineMatchReports::SendAllStored();
+    Wait(5);
+    EXPECT_EQ(Kept(), 10);
+    EXPECT_EQ(Shown(), 10);
 }
 
 TEST_F(GameEventScores, SurviveARecordThatCannotBeRead) {
