@@ -151,6 +151,7 @@ void EventProgress::Describe(Description<EventProgress>& d) {
         .Field<&D::tier>("tier")
         .Field<&D::score>("score")
         .Field<&D::left>("left")
+        .Field<&D::lastLossAt>("lastLossAt")
         .Field<&D::nextLifeAt>("nextLifeAt")
         .Field<&D::lastLoginAt>("lastLoginAt")
         .Field<&D::collectedRewards>("collectedRewards")

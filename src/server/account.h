@@ -179,6 +179,7 @@ struct EventProgress {
     int tier = 0;                      // selects prices and rewards
     int score = 0;                     // own points, added to what a team had reached when the player left it
     int left = 0;                      // remaining lives or tries
+    Moment lastLossAt = 0;             // when the last life or try was used
     std::optional<Moment> nextLifeAt;  // empty while all lives are there
     Moment lastLoginAt = 0;            // the last login that counted for the event
     std::vector<player::RewardId> collectedRewards;

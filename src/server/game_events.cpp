@@ -67,9 +67,10 @@ public:
     SerializedGameEventState Progress() const;  // without the members of the team
     std::vector<SerializedGameEventState::Member> Members() const;
 
-    bool CanScore() const { return !definition.limitation->IsCounted() || progress.left > 0; }
+    bool CanScore(const GameAction& action, Moment happenedAt) const;
     void AddScore(int score);
-    void ReduceLimitation();
+    bool TakesLife(const GameAction& action) const;  // or a try
+    void ReduceLimitation(Moment happenedAt);
     void EnterTeam(const std::string& team);
 
     Call& call;
@@ -117,8 +118,9 @@ const GameEventDefinition& EnterRound(const Call& call, Account& account, const 
 PlayedEvent::PlayedEvent(Call& call, Account& account, const Round& round)
     : PlayedEvent(call, account, round.uid, EnterRound(call, account, round)) {}
 
-// If the clock was ahead when a life was lost, the stored time may be too far in the future.
+// If the clock was ahead when a life was lost, the stored times may be too far in the future.
 void PlayedEvent::RegenerateLives() {
+    progress.lastLossAt = std::min(progress.lastLossAt, call.now);
     auto& next = progress.nextLifeAt;
     const int duration = std::max(definition.limitation->regenDurationInSeconds, 1);
     if (next) next = std::min(*next, call.now + duration + earlySeconds);
@@ -126,6 +128,13 @@ void PlayedEvent::RegenerateLives() {
         *next += duration;
         if (++progress.left >= definition.limitation->maxCount) next.reset();
     }
+}
+
+// The game reports spells after the match, which may have taken the player's last life. A victory may even be reported
+// after a later match that took it.
+bool PlayedEvent::CanScore(const GameAction& action, Moment happenedAt) const {
+    if (!definition.limitation->IsCounted() || progress.left > 0 || action.type == EGameActionType::CLIENT) return true;
+    return happenedAt < progress.lastLossAt && !TakesLife(action);
 }
 
 void PlayedEvent::AddScore(int score) {
@@ -149,12 +158,17 @@ void PlayedEvent::EnterTeam(const std::string& team) {
     call.store.Run("DELETE FROM event_scores WHERE event = ? AND team = ?", {uid, former});
 }
 
-void PlayedEvent::ReduceLimitation() {
+bool PlayedEvent::TakesLife(const GameAction& action) const {
+    return definition.limitationDecrease && definition.limitationDecrease->IsMetBy(action);
+}
+
+void PlayedEvent::ReduceLimitation(Moment happenedAt) {
     const auto& limitation = *definition.limitation;
     if (!limitation.IsCounted() || progress.left == 0) return;
     --progress.left;
+    progress.lastLossAt = std::max(progress.lastLossAt, happenedAt);
     const bool comesBack = limitation.limitationType == meta::EEventLimitationType::LIVES;
-    if (comesBack && !progress.nextLifeAt) progress.nextLifeAt = call.now + limitation.regenDurationInSeconds;
+    if (comesBack && !progress.nextLifeAt) progress.nextLifeAt = happenedAt + limitation.regenDurationInSeconds;
 }
 
 SerializedGameEventState PlayedEvent::Progress() const {
@@ -363,6 +377,7 @@ BackendEvent ToGameEvent(Call& call, Account& account, const Round& round) {
 }
 
 void ScoreAction(Call& call, Account& account, const GameAction& action, Moment happenedAt) {
+    const bool isTimeKnown = happenedAt > 0;  // not for spells, nor in reports of earlier versions
     happenedAt = std::clamp(happenedAt, call.now - lateActionSeconds, call.now);
     for (const Entry& entry : Schedule().entries) {
         const auto round = FindGameEvent(call, account, entry);
@@ -372,8 +387,7 @@ void ScoreAction(Call& call, Account& account, const GameAction& action, Moment 
             const Moment last = std::exchange(event.progress.lastLoginAt, call.now);
             if (last / daySeconds == call.now / daySeconds) continue;
         }
-        // The game reports spells after the match, which may have taken the player's last life.
-        if (action.type != EGameActionType::CLIENT && !event.CanScore()) continue;
+        if (!event.CanScore(action, happenedAt)) continue;
         int score = 0;
         for (const auto* scorer : event.definition.scorers) {
             if (scorer->IsMetBy(action))
@@ -383,8 +397,7 @@ void ScoreAction(Call& call, Account& account, const GameAction& action, Moment 
             event.AddScore(score);
             DropOldScores(call, *round);
         }
-        const auto* const decrease = event.definition.limitationDecrease;
-        if (decrease && decrease->IsMetBy(action)) event.ReduceLimitation();
+        if (event.TakesLife(action)) event.ReduceLimitation(isTimeKnown ? happenedAt : call.now);
     }
 }
 
@@ -444,7 +457,7 @@ BackendEvent RaiseEventScore(Call& call, const std::string& eventId, int score) 
 
 BackendEvent LoseInEvent(Call& call, const std::string& eventId) {
     const Round round = RequireStarted(call, eventId);
-    PlayedEvent(call, call.Caller(), round).ReduceLimitation();
+    PlayedEvent(call, call.Caller(), round).ReduceLimitation(call.now);
     return ToGameEvent(call, call.Caller(), round);
 }
 

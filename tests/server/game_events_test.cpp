@@ -270,6 +270,28 @@ TEST_F(GameEvents, TakeALifeForADefeatAndGiveItBack) {
     EXPECT_EQ(lives(), "3") << "the clock was ahead when it was taken";
 }
 
+TEST_F(GameEvents, CountALateVictoryFromBeforeTheLastLifeWent) {
+    using enum match::EMatchResults;
+    const auto report = [&](match::EMatchResults result, int hoursLate, int gameModeId = 0) {
+        Edit([&](Call& call, Account& account) {
+            ScoreAction(call, account, GameAction::Match(gameModeId, result, 0), call.now - hoursLate * 3600);
+        });
+    };
+    PassUntilStart("frostbite_gauntlet");
+    Pass(4 * 3600);
+    for (const int hoursLate : {3, 0, 2}) report(Defeat, hoursLate);
+    for (const int hoursLate : {1, 0}) report(Victory, hoursLate);
+    EXPECT_EQ(State("frostbite_gauntlet").score, 1);
+    Pass(3600);
+    EXPECT_EQ(State("frostbite_gauntlet").limitation.at(0).valueTwo, "1") << "four hours after the first defeat";
+
+    PassUntilStart("quicksand_cup");
+    Pass(4 * 3600);
+    for (int tries = 0; tries < 10; ++tries) report(Victory, 0, 15);
+    report(Victory, 1, 15);
+    EXPECT_EQ(State("quicksand_cup").score, 10 * 3) << "each match uses a try";
+}
+
 // They are reported after the match.
 TEST_F(GameEvents, CountTheHitsOfTheMatchThatTookTheLastLife) {
     PassUntilStart("topsy_turvy");
