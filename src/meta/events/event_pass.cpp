@@ -58,12 +58,11 @@ void EventPassNotificationHandler::UpdatePassState(bool ownsPass, engine::TimeSp
     const engine::DateTime expiry = engine::The<engine::Clock>().UtcNow() + remainingTime;
     GetService<toolbox::ILocalStorageWriter>()->SetString(passExpiryKey, app::ToOptionText(expiry));
     const bool endsSoon = remainingTime <= reminderTimeBeforeExpiration;
-    if (!hadPass || !endsSoon) GetService<MenuActionService>()->CancelAction(notice);  // it would no longer be true
-    if (!hadPass) {
+    if (!hadPass || !endsSoon) {
+        GetService<MenuActionService>()->CancelAction(notice);  // it would no longer be true
         hasShownReminder = false;
-        return;
     }
-    if (hasShownReminder || !endsSoon) return;
+    if (!hadPass || hasShownReminder || !endsSoon) return;
     Notify("label_eventPassEndsSoon_notification");
     hasShownReminder = true;
 }

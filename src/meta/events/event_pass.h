@@ -36,8 +36,8 @@ public:
     int AddRequestSize(int requestSize) const override;
 };
 
-// Notifies the player in the menu when the pass is about to end and when it has ended. If it ended while the game was
-// closed, it does so at the next start, unless that is too long ago.
+// Notifies the player in the menu when the pass is about to end and when it has ended. Until some days after that, each
+// start of the game reminds him of it.
 class EventPassNotificationHandler {
 public:
     EventPassNotificationHandler(engine::TimeSpan reminderTimeBeforeExpiration,

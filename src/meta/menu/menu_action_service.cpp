@@ -46,8 +46,10 @@ EMenuActionState MenuActionService::GetActionState(MenuActionHandle handle) cons
 }
 
 bool MenuActionService::CancelAction(MenuActionHandle handle) {
-    core::Logger<MenuActionService>().LogInfo("Menu action canceled");
-    return std::erase_if(actions, [&](const ScheduledAction& each) { return each.handle.handle == handle.handle; }) > 0;
+    const auto isMeant = [&](const ScheduledAction& each) { return each.handle.handle == handle.handle; };
+    const bool isFound = std::erase_if(actions, isMeant) > 0;
+    if (isFound) core::Logger<MenuActionService>().LogInfo("Menu action canceled");
+    return isFound;
 }
 
 bool MenuActionService::CanExecuteActions() const {

@@ -59,6 +59,8 @@ TEST(EventPass, ItsFeaturesAndNoticesFollowItsLifetime) {
                     for (const int seconds : {100, 200, tenDays}) devices.Cheat("setEventPass", {seconds});
                 }),
                 ElementsAre("on"));
+    EXPECT_THAT(hearAfter([&] { devices.Cheat("setEventPass", {100}); }), ElementsAre("Your Event Pass ends soon."))
+        << "nobody has read the first one";
     EXPECT_THAT(hearAfter([&] {
                     devices.Frames(2, tenDays);
                     devices.Cheat("setEventPass", {tenDays});
