@@ -84,6 +84,10 @@ void SpellDeckDialog::OnContextChanged() {
     SetupInteractionUI();
 }
 
+void SpellDeckDialog::OnOpen() {
+    if (!GetContext<SpellDeckDialogContext>()) RequestClose();
+}
+
 void SpellDeckDialog::OnClose() {
     HidePopups();
     heroAnchor->Clear();

@@ -68,6 +68,7 @@ public:
 protected:
     void InitializeView() override;
     void OnContextChanged() override;
+    void OnOpen() override;
     void OnClose() override;
 
 private:
