@@ -186,21 +186,6 @@ TEST_F(ServerFolder, FindsLostKeysInTheFileForTheGames) {
     EXPECT_EQ(Server(folder).Keys().envelope, key) << "they are stored again";
 }
 
-// The tables of the first version.
-constexpr char firstTables[] = R"(
-    PRAGMA journal_mode = WAL;
-    CREATE TABLE accounts (
-        id TEXT PRIMARY KEY, tag TEXT NOT NULL UNIQUE, score INTEGER NOT NULL, document TEXT NOT NULL,
-        last_request TEXT, last_request_at INTEGER, last_answer TEXT);
-    CREATE INDEX accounts_by_score ON accounts (score);
-    CREATE TABLE logins (
-        hash TEXT NOT NULL, account TEXT NOT NULL, is_last INTEGER NOT NULL DEFAULT 0,
-        PRIMARY KEY (hash, account)) WITHOUT ROWID;
-    CREATE TABLE matches (
-        id TEXT PRIMARY KEY, player_one TEXT NOT NULL, player_two TEXT NOT NULL, ended_at INTEGER,
-        views INTEGER NOT NULL DEFAULT 0, version TEXT, document TEXT NOT NULL, replay TEXT);
-    PRAGMA user_version = 1)";
-
 // The older server that has it open would fail on the new tables.
 TEST_F(ServerFolder, MigratesAnOlderDatabaseOnlyWhileNobodyElseHasItOpen) {
     create_directories(folder);
@@ -208,7 +193,7 @@ TEST_F(ServerFolder, MigratesAnOlderDatabaseOnlyWhileNobodyElseHasItOpen) {
     sqlite3* other = nullptr;
     sqlite3_open(file.c_str(), &other);
     const auto run = [&](const char* sql) { return sqlite3_exec(other, sql, nullptr, nullptr, nullptr) == SQLITE_OK; };
-    ASSERT_TRUE(run(firstTables));
+    ASSERT_TRUE(run("PRAGMA journal_mode = WAL") && run(Store::Migrations()[0]) && run("PRAGMA user_version = 1"));
     try {
         Store{file};
         ADD_FAILURE() << "It was migrated";
@@ -230,7 +215,7 @@ TEST_F(ServerFolder, APlayerOfTheFirstVersionKeepsWhatHeHas) {
         EXPECT_EQ(sqlite3_exec(old, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(old);
     };
     const std::string secret(32, 's'), device = engine::Sha256Hex(secret);
-    run(firstTables);
+    run(Store::Migrations()[0]);
     run(R"(
         INSERT INTO accounts (id, tag, score, document) VALUES ('ada', 'ADA', 2000, '{
             "id": "ada", "tag": "ADA", "identity": {"name": "Ada", "isBanned": false}, "wallet": {"softCurrency": 77},

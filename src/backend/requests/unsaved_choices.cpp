@@ -78,26 +78,13 @@ void UnsavedChoices::Store(const std::string& choice, const Ids& ids) {
     Storage()->SetJsonValue(choice, stored);
 }
 
-// Not the choice from before, which may be equal.
-static auto FindSent(std::vector<Ids>& backendIds, const Ids& ids) {
-    return std::ranges::find(backendIds | std::views::drop(1), ids);
-}
-
-// The backend has surely not got the choice.
-static void ForgetSent(const std::string& choice, const Ids& ids) {
+// Requests arrive in order. So the backend has a confirmed choice and none from before it, but not a refused one.
+static void Settle(const std::string& choice, const Ids& ids, bool isConfirmed) {
     auto stored = Storage()->ParseValue<StoredChoice>(choice);
-    const auto sent = FindSent(stored.backendIds, ids);
-    if (sent == stored.backendIds.end()) return;
-    stored.backendIds.erase(sent);
-    Storage()->SetJsonValue(choice, stored);
-}
-
-// Requests arrive in order, so the backend has none of the earlier choices any more.
-static void ForgetBefore(const std::string& choice, const Ids& ids) {
-    auto stored = Storage()->ParseValue<StoredChoice>(choice);
-    const auto confirmed = FindSent(stored.backendIds, ids);
-    if (confirmed == stored.backendIds.end()) return;
-    stored.backendIds.erase(stored.backendIds.begin(), confirmed);
+    std::vector<Ids>& all = stored.backendIds;
+    const auto sent = std::ranges::find(all | std::views::drop(1), ids);  // the first one was there before
+    if (sent == all.end()) return;
+    isConfirmed ? all.erase(all.begin(), sent) : all.erase(sent);
     Storage()->SetJsonValue(choice, stored);
 }
 
@@ -110,12 +97,12 @@ engine::Promise<> UnsavedChoices::Await(const std::string& choice, const Ids& id
         .Catch([=](const std::exception& failure) {
             const auto* const error = dynamic_cast<const BackendException*>(&failure);
             const bool isRefused = error && (error->WasNeverSent() || error->httpStatusCode / 100 == 4);
-            if (isRefused) ForgetSent(choice, ids);
+            if (isRefused) Settle(choice, ids, false);
             if (BackendException::IsFinalRefusal(failure)) Forget(choice, ids);
         })
         .Then([=] {
             engine::The<ChoicesOfBackend>().ids[choice] = ids;
-            ForgetBefore(choice, ids);
+            Settle(choice, ids, true);
             Forget(choice, ids);
         });
 }

@@ -112,8 +112,8 @@ void ClanLogWidget::ScrollToNewest(float duration) {
 }
 
 // The senders' clocks differ, so whatever stands below the entry that was read last is unread. If that entry is gone,
-// the dates decide, unless its own was in the future. Entries from the future come from a sender with a wrong clock and
-// are not counted.
+// what is newer than it is unread, or everything if its date lies in the future. Entries from the future come from a
+// sender with a wrong clock and are not counted.
 int ClanLogWidget::CountUnread() const {
     const auto& entries = log->Messages();
     const DateTime latest = Now() + engine::TimeSpan::FromMinutes(1);
